@@ -1,0 +1,4 @@
+export { RouteErrorBoundary as ErrorBoundary } from '../../chrome/ErrorBoundaries';
+export { LocaleLayout as default } from '../../shell/LocaleLayout';
+
+export const unstable_settings = { anchor: '(tabs)' };

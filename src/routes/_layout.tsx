@@ -1,0 +1,2 @@
+export { RouteErrorBoundary as ErrorBoundary } from '../chrome/ErrorBoundaries';
+export { RootLayout as default } from '../shell/RootLayout';

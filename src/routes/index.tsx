@@ -1,0 +1,1 @@
+export { RootIndexRoute as default } from '../shell/RootIndexRoute';

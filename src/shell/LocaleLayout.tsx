@@ -1,0 +1,5 @@
+import { Stack } from 'expo-router';
+
+export function LocaleLayout() {
+  return <Stack screenOptions={{ headerShown: false }} />;
+}

@@ -1,0 +1,1 @@
+// Packages that can't load outside a phone are mocked here, each once.
