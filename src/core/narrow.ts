@@ -31,3 +31,8 @@ export function parsedJson(value: string | null | undefined): unknown {
     return undefined;
   }
 }
+
+/** A table answers for its own keys only: `constructor` is no entry of any. */
+export function entryOf<T>(table: Readonly<Record<string, T>>, key: string): T | undefined {
+  return Object.hasOwn(table, key) ? table[key] : undefined;
+}

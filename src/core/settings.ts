@@ -9,7 +9,9 @@ function setting(value: string | undefined, otherwise: string): string {
 /** EXPO_PUBLIC_API_ORIGIN: where the backend lives; the browser run talks to the origin that served it. */
 const apiOrigin = setting(
   process.env.EXPO_PUBLIC_API_ORIGIN,
-  typeof window !== 'undefined' && window.location?.origin ? window.location.origin : 'https://api.lumora.example',
+  typeof window !== 'undefined' && window.location?.origin
+    ? window.location.origin
+    : 'https://api.lumora.example',
 );
 
 export const settings = {

@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 
-export type Read<T> = { phase: 'loading' } | { phase: 'failed'; error: unknown } | { phase: 'ready'; value: T };
+export type Read<T> =
+  { phase: 'loading' } | { phase: 'failed'; error: unknown } | { phase: 'ready'; value: T };
 
 /** Reads when the screen opens and when `retry` is called. What comes back after the screen left is dropped. */
 export function useRead<T>(read: (signal: AbortSignal) => Promise<T>): [Read<T>, retry: () => void] {
