@@ -1,1 +1,42 @@
-// Packages that can't load outside a phone are mocked here, each once.
+// Packages that can't load outside a phone are mocked here, each once. The stores keep what tests write.
+import { NativeModules } from 'react-native';
+
+NativeModules.NitroModules = {};
+NativeModules.RNCNetInfo = {};
+
+jest.mock('react-native-mmkv', () => {
+  const instances = new Map<string, Map<string, string>>();
+  return {
+    createMMKV: ({ id }: { id: string }) => {
+      const values = instances.get(id) ?? new Map<string, string>();
+      instances.set(id, values);
+      return {
+        getString: (key: string) => values.get(key),
+        set: (key: string, value: string) => void values.set(key, value),
+        remove: (key: string) => values.delete(key),
+        getAllKeys: () => [...values.keys()],
+      };
+    },
+  };
+});
+
+jest.mock('@react-native-async-storage/async-storage', () =>
+  jest.requireActual('@react-native-async-storage/async-storage/jest/async-storage-mock'),
+);
+
+jest.mock('expo-secure-store', () => {
+  const values = new Map<string, string>();
+  return {
+    WHEN_UNLOCKED_THIS_DEVICE_ONLY: 6,
+    AFTER_FIRST_UNLOCK_THIS_DEVICE_ONLY: 1,
+    getItem: jest.fn((key: string) => values.get(key) ?? null),
+    setItem: jest.fn((key: string, value: string) => void values.set(key, value)),
+    getItemAsync: jest.fn(async (key: string) => values.get(key) ?? null),
+    setItemAsync: jest.fn(async (key: string, value: string) => void values.set(key, value)),
+    deleteItemAsync: jest.fn(async (key: string) => void values.delete(key)),
+  };
+});
+
+jest.mock('@react-native-community/netinfo', () =>
+  jest.requireActual('@react-native-community/netinfo/jest/netinfo-mock'),
+);
