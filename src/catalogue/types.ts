@@ -1,5 +1,5 @@
 import type { ImageRecord } from '../design/images/imageRecord';
-import type { CatalogRef } from './refs';
+import type { CatalogRef } from '../core/catalogRefs';
 
 /** The backend leaves an empty field out or sends null; readers treat both alike. */
 type Maybe<T> = T | null | undefined;

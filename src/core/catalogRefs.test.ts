@@ -4,7 +4,7 @@ import {
   isBareCatalogPublicId,
   toBareCatalogRef,
   vectorsChecksum,
-} from './refs';
+} from './catalogRefs';
 
 test.each(CATALOG_REF_VECTORS)('$why: "$input"', ({ input, bare }) => {
   expect(toBareCatalogRef(input)).toBe(bare);
