@@ -6,7 +6,8 @@ export type CatalogKind = 'movie' | 'series' | 'season' | 'episode' | 'person';
 // The body is Crockford's base 32: no I, L, O or U, so that an id read aloud or retyped stays itself.
 export const CATALOG_PUBLIC_ID_PATTERN = /^(?:mv|sr|sn|ep|pn)_[0-9A-HJKMNP-TV-Z]{10}$/;
 
-export const CATALOG_UUID_PATTERN = /^[0-9a-fA-F]{8}-[0-9a-fA-F]{4}-[0-9a-fA-F]{4}-[0-9a-fA-F]{4}-[0-9a-fA-F]{12}$/;
+export const CATALOG_UUID_PATTERN =
+  /^[0-9a-fA-F]{8}-[0-9a-fA-F]{4}-[0-9a-fA-F]{4}-[0-9a-fA-F]{4}-[0-9a-fA-F]{12}$/;
 
 const KIND_BY_PREFIX = new Map<string, CatalogKind>([
   ['mv', 'movie'],
@@ -42,7 +43,11 @@ export const CATALOG_REF_VECTORS: readonly CatalogRefVector[] = [
   { input: 'mv_7X9K2M4P1Q-the-dark-knight', bare: 'mv_7X9K2M4P1Q', why: 'movie with a slug tail' },
   { input: 'mv_7X9K2M4P1Q', bare: 'mv_7X9K2M4P1Q', why: 'a bare movie id is unchanged' },
   { input: 'sr_4B2NHK8TQZ-breaking-bad', bare: 'sr_4B2NHK8TQZ', why: 'series with a tail' },
-  { input: 'sn_9QW3MZ1XTB-breaking-bad-season-5', bare: 'sn_9QW3MZ1XTB', why: 'a season tail of four segments' },
+  {
+    input: 'sn_9QW3MZ1XTB-breaking-bad-season-5',
+    bare: 'sn_9QW3MZ1XTB',
+    why: 'a season tail of four segments',
+  },
   {
     input: 'ep_2KD8VN4RCP-breaking-bad-s05e14-ozymandias',
     bare: 'ep_2KD8VN4RCP',
