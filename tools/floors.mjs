@@ -1,0 +1,210 @@
+/**
+ * The house stands on its floors: imports run downwards, and no files import each other in a circle.
+ * Also looks that a file for the browser exports what its twin for the phone exports.
+ */
+import { existsSync, readdirSync, readFileSync } from 'node:fs';
+import { dirname, join, relative, resolve, sep } from 'node:path';
+import { fileURLToPath } from 'node:url';
+import ts from 'typescript';
+
+const floors = [
+  ['device'],
+  ['core', 'i18n'],
+  ['design'],
+  ['navigation'],
+  ['chrome'],
+  ['ads'],
+  [
+    'catalogue',
+    'explore',
+    'home',
+    'handoff',
+    'auth',
+    'library',
+    'collections',
+    'community',
+    'notifications',
+    'settings',
+    'support',
+  ],
+  ['shell'],
+  ['routes'],
+];
+const floorOf = new Map(floors.flatMap((rooms, floor) => rooms.map((room) => [room, floor])));
+
+const source = resolve(process.argv[2] ?? join(dirname(fileURLToPath(import.meta.url)), '../src'));
+const files = readdirSync(source, { recursive: true })
+  .filter((name) => /\.tsx?$/.test(name) && !/\.test\.tsx?$/.test(name))
+  .map((name) => name.split(sep).join('/'));
+const present = new Set(files);
+const faults = [];
+
+/** Per file: the files that it loads when it runs. Imports of types alone vanish in the build. */
+const loads = new Map();
+const exportsOf = new Map();
+
+for (const file of files) {
+  const { imports, exported } = read(file);
+  exportsOf.set(file, exported);
+  loads.set(file, []);
+  for (const { name, typeOnly } of imports) {
+    if (!name.startsWith('.')) continue;
+    const targets = locate(file, name);
+    for (const target of targets) {
+      checkFloor(file, target);
+      if (!typeOnly) loads.get(file).push(target);
+    }
+  }
+}
+checkCircles();
+checkTwins();
+
+for (const fault of faults) console.log(fault);
+if (faults.length) {
+  console.log(`\n${faults.length} fault${faults.length === 1 ? '' : 's'} in how files import each other`);
+  process.exit(1);
+}
+
+function read(file) {
+  const text = readFileSync(join(source, file), 'utf8');
+  const kind = file.endsWith('x') ? ts.ScriptKind.TSX : ts.ScriptKind.TS;
+  const tree = ts.createSourceFile(file, text, ts.ScriptTarget.Latest, false, kind);
+  const imports = [];
+  const exported = new Set();
+
+  for (const statement of tree.statements) {
+    if (ts.isImportDeclaration(statement)) {
+      imports.push({
+        name: statement.moduleSpecifier.text,
+        typeOnly: importsOnlyTypes(statement.importClause),
+      });
+    } else if (ts.isExportDeclaration(statement)) {
+      if (statement.moduleSpecifier)
+        imports.push({ name: statement.moduleSpecifier.text, typeOnly: statement.isTypeOnly });
+      if (statement.exportClause && ts.isNamedExports(statement.exportClause) && !statement.isTypeOnly) {
+        for (const { name, isTypeOnly } of statement.exportClause.elements)
+          if (!isTypeOnly) exported.add(name.text);
+      }
+    } else if (statement.modifiers?.some(({ kind }) => kind === ts.SyntaxKind.ExportKeyword)) {
+      for (const name of declaredValues(statement)) exported.add(name);
+    }
+  }
+
+  if (/\b(import|require)\s*\(/.test(text)) {
+    const visit = (node) => {
+      if (
+        ts.isCallExpression(node) &&
+        node.arguments.length === 1 &&
+        ts.isStringLiteralLike(node.arguments[0])
+      ) {
+        const callee = node.expression;
+        const isLoad =
+          callee.kind === ts.SyntaxKind.ImportKeyword ||
+          (ts.isIdentifier(callee) && callee.text === 'require');
+        if (isLoad) imports.push({ name: node.arguments[0].text, typeOnly: false });
+      }
+      ts.forEachChild(node, visit);
+    };
+    visit(tree);
+  }
+  return { imports, exported };
+}
+
+function importsOnlyTypes(clause) {
+  if (!clause) return false;
+  if (clause.isTypeOnly) return true;
+  const names = clause.namedBindings;
+  return (
+    !clause.name &&
+    !!names &&
+    ts.isNamedImports(names) &&
+    names.elements.length > 0 &&
+    names.elements.every((each) => each.isTypeOnly)
+  );
+}
+
+function declaredValues(statement) {
+  if (statement.modifiers.some(({ kind }) => kind === ts.SyntaxKind.DefaultKeyword)) return ['default'];
+  if (ts.isVariableStatement(statement)) {
+    const names = (binding) =>
+      ts.isIdentifier(binding)
+        ? [binding.text]
+        : binding.elements.flatMap((each) => (each.name ? names(each.name) : []));
+    return statement.declarationList.declarations.flatMap(({ name }) => names(name));
+  }
+  const isValue =
+    ts.isFunctionDeclaration(statement) ||
+    ts.isClassDeclaration(statement) ||
+    ts.isEnumDeclaration(statement);
+  return isValue ? [statement.name.text] : [];
+}
+
+/** The files behind a relative import: one, or the phone's and the browser's twin. */
+function locate(file, name) {
+  const path = relative(source, resolve(source, dirname(file), name))
+    .split(sep)
+    .join('/');
+  if (path.startsWith('..')) {
+    if (/\/(backend|e2e|tools)(\/|$)/.test(`/${path}`))
+      faults.push(`${file}: imports ${name}, which isn't part of the app`);
+    return [];
+  }
+  if (present.has(path)) return [path];
+  const found = ['.ts', '.tsx', '.android.ts', '.android.tsx', '.web.ts', '.web.tsx']
+    .map((end) => path + end)
+    .filter((each) => present.has(each));
+  if (found.length) return found;
+  const folder = [`${path}/index.ts`, `${path}/index.tsx`].filter((each) => present.has(each));
+  if (folder.length) faults.push(`${file}: imports the folder ${path}; name the file that has what you need`);
+  else if (!existsSync(join(source, path))) faults.push(`${file}: imports ${name}, which doesn't exist`);
+  return folder;
+}
+
+function checkFloor(file, target) {
+  if (target === 'shell/index.ts')
+    faults.push(`${file}: imports shell/index.ts, which is for others than the app itself`);
+  const [from, to] = [file, target].map((path) => floorOf.get(path.split('/')[0]));
+  for (const [path, floor] of [
+    [file, from],
+    [target, to],
+  ]) {
+    if (floor === undefined)
+      faults.push(`${path}: lies on no floor; give its folder one in tools/floors.mjs`);
+  }
+  if (from < to) faults.push(`${file}: imports ${target} from a higher floor; move what both need down`);
+}
+
+/** Depth first; a file that is met again while its own imports are being followed closes a circle. */
+function checkCircles() {
+  const done = new Set();
+  const trail = [];
+  const follow = (file) => {
+    if (done.has(file)) return;
+    const start = trail.indexOf(file);
+    if (start >= 0) {
+      faults.push(`circle: ${[...trail.slice(start), file].join(' → ')}`);
+      return;
+    }
+    trail.push(file);
+    for (const next of loads.get(file)) follow(next);
+    trail.pop();
+    done.add(file);
+  };
+  for (const file of files) follow(file);
+}
+
+function checkTwins() {
+  for (const file of files) {
+    const [, stem] = /^(.*)\.web\.tsx?$/.exec(file) ?? [];
+    const twin = stem && [`${stem}.ts`, `${stem}.tsx`].find((each) => present.has(each));
+    if (!stem) continue;
+    if (!twin) {
+      faults.push(`${file}: has no twin for the phone`);
+      continue;
+    }
+    const missing = (from, there) =>
+      [...exportsOf.get(from)].filter((name) => !exportsOf.get(there).has(name));
+    for (const name of missing(twin, file)) faults.push(`${file}: lacks the export ${name} of ${twin}`);
+    for (const name of missing(file, twin)) faults.push(`${twin}: lacks the export ${name} of ${file}`);
+  }
+}

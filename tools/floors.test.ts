@@ -1,0 +1,50 @@
+import { spawnSync } from 'node:child_process';
+import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { dirname, join } from 'node:path';
+
+function faultsOf(files: Record<string, string>): string {
+  const folder = mkdtempSync(join(tmpdir(), 'floors-'));
+  for (const [path, content] of Object.entries(files)) {
+    mkdirSync(dirname(join(folder, path)), { recursive: true });
+    writeFileSync(join(folder, path), content);
+  }
+  const { stdout } = spawnSync(process.execPath, [join(__dirname, 'floors.mjs'), folder], {
+    encoding: 'utf8',
+  });
+  rmSync(folder, { recursive: true });
+  return stdout;
+}
+
+test.each([
+  [
+    'an import upwards',
+    { 'core/a.ts': `import '../home/b';`, 'home/b.ts': '' },
+    'core/a.ts: imports home/b.ts from a higher floor',
+  ],
+  [
+    'a circle through the browser twin and a late import',
+    { 'core/a.ts': `import './b';`, 'core/b.ts': '', 'core/b.web.ts': `import('./a');` },
+    'circle: core/a.ts → core/b.web.ts → core/a.ts',
+  ],
+  [
+    'a folder in place of a file',
+    { 'core/a.ts': `import './x';`, 'core/x/index.ts': '' },
+    'imports the folder core/x',
+  ],
+  [
+    'twins that differ',
+    { 'device/a.ts': 'export const x = 1;', 'device/a.web.ts': '' },
+    'lacks the export x',
+  ],
+])('finds %s', (_, files, fault) => {
+  expect(faultsOf(files)).toContain(fault);
+});
+
+test('types may be shared both ways', () => {
+  const files = {
+    'core/a.ts': `import type { B } from './b'; export type A = B;`,
+    'core/b.ts': `import { type A } from './a'; export type B = A;`,
+  };
+  expect(faultsOf(files)).toBe('');
+});
