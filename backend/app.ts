@@ -1,6 +1,25 @@
 import { Hono } from 'hono';
 
-/** The stand-in backend: one application, a file for each area of the API. */
-export const backend = new Hono().basePath('/api/v1');
+import { auth } from './auth';
+import { control, makeTrouble } from './control';
+import { downloadDevices } from './downloadDevices';
+import { errorAnswer, Refusal } from './refusal';
+import { mirrorCookies, strictRequests } from './requests';
 
-backend.get('/health', (c) => c.json({ ok: true }));
+/** The API's areas, each in a file of its own. */
+const api = new Hono()
+  .use(mirrorCookies, makeTrouble)
+  .get('/health', (c) => c.json({ ok: true }))
+  .use(strictRequests)
+  .route('/', auth)
+  .route('/', downloadDevices);
+
+/** The stand-in backend. */
+export const backend = new Hono().route('/api/v1', api).route('/__control', control);
+
+backend.notFound((c) => errorAnswer(c, new Refusal(404, 'There is nothing here')));
+backend.onError((error, c) => {
+  if (error instanceof Refusal) return errorAnswer(c, error);
+  console.error(error);
+  return errorAnswer(c, new Refusal(500, 'The stand-in backend failed'));
+});

@@ -1,0 +1,62 @@
+import { backend } from './app';
+
+const headers = {
+  Accept: 'application/json',
+  'Accept-Language': 'en',
+  'Content-Type': 'application/json',
+  'User-Agent': 'Lumora/1.0 (Android 14; Phone)',
+};
+
+function ask(path: string, init: { method?: string; headers?: Record<string, string>; body?: unknown } = {}) {
+  const body = init.body === undefined ? undefined : JSON.stringify(init.body);
+  return backend.request(`/api/v1${path}`, { ...init, headers: { ...headers, ...init.headers }, body });
+}
+
+const control = (path: string, body?: unknown, method = 'POST') =>
+  backend.request(`/__control${path}`, { method, body: JSON.stringify(body), headers });
+
+beforeEach(() => control('/reset'));
+
+test('a sign-in sets the cookie that names the member, until the backend is reset', async () => {
+  expect((await ask('/auth/me')).status).toBe(401);
+
+  const signIn = await ask('/auth/magic-link/verify-code', {
+    method: 'POST',
+    body: { email: 'someone@lumora.example', code: '123456' },
+    headers: { 'X-Phone-User-Agent': headers['User-Agent'] },
+  });
+  const [cookie = ''] = signIn.headers.get('Set-Cookie')?.split(';') ?? [];
+  expect(signIn.headers.get('X-Phone-Set-Cookie')).toContain(cookie);
+  const me = await ask('/auth/me', { headers: { Cookie: `other=1; ${cookie}` } });
+  expect(await me.json()).toMatchObject({ data: { email: 'someone@lumora.example' } });
+
+  await control('/reset');
+  expect((await ask('/auth/me', { headers: { Cookie: cookie } })).status).toBe(401);
+});
+
+test.each([
+  ['no app named', '/auth/me', { headers: { 'User-Agent': 'node' } }, 400],
+  ['an unknown language', '/auth/me', { headers: { 'Accept-Language': 'xx' } }, 400],
+  ['a form without its fields', '/auth/phone/verify', { method: 'POST', body: { code: '123456' } }, 400],
+  ['a body where none belongs', '/auth/logout', { method: 'POST', body: {} }, 400],
+  ['an unknown path', '/nothing', {}, 404],
+])('refuses %s with the error body', async (_, path, init, status) => {
+  const answer = await ask(path, init);
+  expect(answer.status).toBe(status);
+  expect(await answer.json()).toMatchObject({ status, path: `/api/v1${path}`, traceId: expect.any(String) });
+});
+
+test('makes trouble on one path, as often as asked', async () => {
+  await control('/faults', { kind: 'limited', path: '/auth/me', times: 1, retryAfter: 7 });
+  const limited = await ask('/auth/me');
+  expect([limited.status, limited.headers.get('Retry-After')]).toEqual([429, '7']);
+  expect((await ask('/auth/me')).status).toBe(401);
+
+  await control('/faults', { kind: 'error', status: 403, errorCode: 'IP_BLOCKED', message: 'No' });
+  expect(await (await ask('/health')).json()).toMatchObject({
+    message: 'No',
+    metadata: { errorCode: 'IP_BLOCKED' },
+  });
+  await control('/faults', undefined, 'DELETE');
+  expect((await ask('/health')).status).toBe(200);
+});

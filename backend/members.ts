@@ -1,0 +1,111 @@
+import type { Context } from 'hono';
+
+import { Refusal } from './refusal';
+import { cookie } from './requests';
+import { resettable } from './state';
+
+export type Member = {
+  userId: string;
+  email: string | null;
+  phone: string | null;
+  username: string | null;
+  displayName: string | null;
+  avatarUrl: string | null;
+  avatarVersion: number;
+  roles: string[];
+  primaryRole: string;
+  permissions: string[];
+  hasPassword: boolean;
+  twoFactorEnabled: boolean;
+  ageConfirmed: boolean;
+  termsAcceptedAt: string | null;
+  requiredActions: { documentKey: 'TERMS' | 'PRIVACY'; versionLabel: string }[];
+  emails: string[];
+  phones: string[];
+  createdAt: string;
+  lastActiveAt: string;
+  preferences: Record<string, unknown>;
+};
+
+const SESSION_COOKIE = 'TAVORIN_SESSION';
+
+const state = resettable(() => ({ members: new Map<string, Member>(), sessions: new Map<string, Member>() }));
+
+/** The member who signs in with this e-mail address, phone number or provider account; a new one when nobody has yet. */
+export function memberFor(account: string): { member: Member; isNewUser: boolean } {
+  const { members } = state.current;
+  const known = members.get(account);
+  if (known) return { member: known, isNewUser: false };
+  const member = newMember(account, members.size + 1);
+  members.set(account, member);
+  return { member, isNewUser: true };
+}
+
+export function memberById(userId: string): Member | undefined {
+  return [...state.current.members.values()].find((member) => member.userId === userId);
+}
+
+/** Starts a session and answers its cookie's value. */
+export function startSession(member: Member): string {
+  const session = crypto.randomUUID();
+  state.current.sessions.set(session, member);
+  return session;
+}
+
+export function setSessionCookie(c: Context, member: Member): void {
+  c.header('Set-Cookie', `${SESSION_COOKIE}=${startSession(member)}; Path=/; HttpOnly; SameSite=Lax`);
+}
+
+export function endSession(c: Context): void {
+  state.current.sessions.delete(cookie(c, SESSION_COOKIE) ?? '');
+}
+
+export function signedInMember(c: Context): Member | undefined {
+  return state.current.sessions.get(cookie(c, SESSION_COOKIE) ?? '');
+}
+
+export function requireMember(c: Context): Member {
+  const member = signedInMember(c);
+  if (!member) throw new Refusal(401, 'Sign in to go on');
+  return member;
+}
+
+function newMember(account: string, count: number): Member {
+  const email = account.includes('@') ? account : null;
+  const phone = account.startsWith('+') ? account : null;
+  const now = new Date().toISOString();
+  return {
+    userId: `member-${count}`,
+    email,
+    phone,
+    username: `member${count}`,
+    displayName: null,
+    avatarUrl: null,
+    avatarVersion: 0,
+    roles: ['ROLE_USER'],
+    primaryRole: 'USER',
+    permissions: [],
+    hasPassword: false,
+    twoFactorEnabled: false,
+    ageConfirmed: true,
+    termsAcceptedAt: now,
+    requiredActions: [],
+    emails: email ? [email] : [],
+    phones: phone ? [phone] : [],
+    createdAt: now,
+    lastActiveAt: now,
+    preferences: {
+      theme: 'dark',
+      dateFormat: 'yyyy-MM-dd',
+      timeFormat: '24h',
+      notificationsEmail: true,
+      notificationsPush: true,
+      notificationsMarketing: false,
+      privacyProfilePublic: true,
+      privacyShowEmail: false,
+      effectiveTheme: 'dark',
+      themeLocked: false,
+      historyPaused: false,
+    },
+  };
+}

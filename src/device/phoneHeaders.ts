@@ -1,0 +1,7 @@
+/**
+ * A browser keeps these headers to itself, so the simulated phone sends them under names of its own. Only the stand-in
+ * backend knows them.
+ */
+export const PHONE_COOKIE = 'X-Phone-Cookie';
+export const PHONE_USER_AGENT = 'X-Phone-User-Agent';
+export const PHONE_SET_COOKIE = 'X-Phone-Set-Cookie';
