@@ -40,7 +40,13 @@ export const CATALOG_MULTI_VALUE_FACETS = [
 
 export const CATALOG_EXPLORE_FACETS: readonly CatalogFacet[] = CATALOG_FACET_ORDER;
 export const CATALOG_SEARCH_FACETS: readonly CatalogFacet[] = ['type', 'year'];
-export const CATALOG_SURPRISE_FACETS: readonly CatalogFacet[] = ['type', 'genre', 'mood', 'minRating', 'length'];
+export const CATALOG_SURPRISE_FACETS: readonly CatalogFacet[] = [
+  'type',
+  'genre',
+  'mood',
+  'minRating',
+  'length',
+];
 
 export const CATALOG_EXPLORE_SORTS = ['newest', 'rating', 'popularity', 'alphabetical'] as const;
 export type CatalogExploreSort = (typeof CATALOG_EXPLORE_SORTS)[number];
@@ -67,7 +73,11 @@ function canonicalizeValues(values: readonly string[] | undefined): string[] {
 
 type AllowedFacets = readonly CatalogFacet[] | { allow: readonly CatalogFacet[] };
 
-export function appendCatalogFacets(params: URLSearchParams, state: CatalogFacetState, allow: AllowedFacets): void {
+export function appendCatalogFacets(
+  params: URLSearchParams,
+  state: CatalogFacetState,
+  allow: AllowedFacets,
+): void {
   const allowed = 'allow' in allow ? allow.allow : allow;
   for (const facet of CATALOG_FACET_ORDER) {
     if (!allowed.includes(facet)) continue;
@@ -165,5 +175,8 @@ const currentLengths = (value: string) => LEGACY_LENGTHS.get(value.trim().toLowe
 /** Older links carry runtime buckets that the backend no longer knows. */
 export function normalizeLegacyLengthValues(state: CatalogFacetState): CatalogFacetState {
   if (!state.length?.some(currentLengths)) return state;
-  return { ...state, length: [...new Set(state.length.flatMap((value) => currentLengths(value) ?? [value]))] };
+  return {
+    ...state,
+    length: [...new Set(state.length.flatMap((value) => currentLengths(value) ?? [value]))],
+  };
 }

@@ -5,14 +5,7 @@ import type { CatalogRef } from '../core/catalogRefs';
 type Maybe<T> = T | null | undefined;
 
 export type CatalogCardType =
-  | 'MOVIE'
-  | 'TV_MOVIE'
-  | 'SHORT'
-  | 'SPECIAL'
-  | 'SERIES'
-  | 'MINI_SERIES'
-  | 'SEASON'
-  | 'EPISODE';
+  'MOVIE' | 'TV_MOVIE' | 'SHORT' | 'SPECIAL' | 'SERIES' | 'MINI_SERIES' | 'SEASON' | 'EPISODE';
 
 /** `titleCount` comes with the genre list only. */
 export type CatalogGenre = { slug: string; name: string; titleCount?: number };
@@ -122,7 +115,12 @@ export type CatalogTitleRecord = {
   seasonCount?: Maybe<number>;
 };
 
-export type CatalogParentSeries = { id: CatalogRef; title: string; year?: Maybe<number>; canonicalPath: string };
+export type CatalogParentSeries = {
+  id: CatalogRef;
+  title: string;
+  year?: Maybe<number>;
+  canonicalPath: string;
+};
 export type CatalogParentSeason = { id: CatalogRef; seasonNumber?: Maybe<number> };
 export type CatalogSeasonNeighbour = { title: string; seasonNumber?: Maybe<number>; canonicalPath: string };
 export type CatalogEpisodeNeighbour = CatalogSeasonNeighbour & { episodeNumber?: Maybe<number> };
