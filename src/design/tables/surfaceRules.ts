@@ -22,11 +22,17 @@ export function castGridVisibleCount(
 
 const ORPHANED_HALF = /[\uD800-\uDBFF]$/;
 
-export function replyPeekSnippet(text: string | null | undefined, max: number = REPLY_PEEK_SNIPPET_CHARS): string {
+export function replyPeekSnippet(
+  text: string | null | undefined,
+  max: number = REPLY_PEEK_SNIPPET_CHARS,
+): string {
   const line = (text ?? '').replace(/\s+/g, ' ').trim();
   if (line.length <= max) return line;
   // A cut through an emoji leaves half of it, which draws as a box.
-  return `${line.slice(0, max - 1).replace(ORPHANED_HALF, '').trimEnd()}…`;
+  return `${line
+    .slice(0, max - 1)
+    .replace(ORPHANED_HALF, '')
+    .trimEnd()}…`;
 }
 
 export function memberHeaderSecondaryLine(

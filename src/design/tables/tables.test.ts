@@ -53,9 +53,15 @@ test.each([
 ])('snippet: %s', (_, text, max, expected) => expect(replyPeekSnippet(text, max)).toBe(expected));
 
 test.each([
-  [{ bio: '  ', displayName: 'Ana' }, { kind: 'name', text: 'Ana' }],
+  [
+    { bio: '  ', displayName: 'Ana' },
+    { kind: 'name', text: 'Ana' },
+  ],
   [{ displayName: 'ana' }, null],
-  [{ bio: ' Hi ', displayName: 'Ana' }, { kind: 'bio', text: 'Hi' }],
+  [
+    { bio: ' Hi ', displayName: 'Ana' },
+    { kind: 'bio', text: 'Hi' },
+  ],
 ])('the second line under @ana for %o', (member, line) => {
   expect(memberHeaderSecondaryLine(member, 'ana')).toEqual(line);
 });

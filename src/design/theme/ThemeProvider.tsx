@@ -1,8 +1,8 @@
-import AsyncStorage from '@react-native-async-storage/async-storage';
 import { createContext, use, useEffect, useMemo, useRef, useState, type ReactNode } from 'react';
 import { useColorScheme } from 'react-native';
 
 import { logger } from '../../core/logger';
+import { asyncStore } from '../../device/asyncStore';
 import { colorsFor, THEME_CONFIG, type AppId, type ThemeColors, type ThemeMode } from './palettes';
 
 export type ThemePreference = ThemeMode | 'auto';
@@ -39,7 +39,7 @@ export function ThemeProvider({ app, children }: { app: AppId; children: ReactNo
   useEffect(() => {
     if (!configurable) return;
     let shown = true;
-    AsyncStorage.getItem(STORAGE_KEY).then(
+    asyncStore.getItem(STORAGE_KEY).then(
       (stored) => {
         // A choice made while the read was under way is the newer one.
         if (shown && !chosen.current && isPreference(stored)) setStoredPreference(stored);
@@ -65,9 +65,9 @@ export function ThemeProvider({ app, children }: { app: AppId; children: ReactNo
         if (!configurable) return;
         chosen.current = true;
         setStoredPreference(next);
-        AsyncStorage.setItem(STORAGE_KEY, next).catch((error) =>
-          logger.warn('theme', 'could not persist the theme preference', error),
-        );
+        asyncStore
+          .setItem(STORAGE_KEY, next)
+          .catch((error) => logger.warn('theme', 'could not persist the theme preference', error));
       },
     }),
     [mode, brand, preference, configurable, app],

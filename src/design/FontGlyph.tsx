@@ -1,0 +1,70 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import MaterialIcons from '@expo/vector-icons/MaterialIcons';
+import { isLoaded, isLoading, loadAsync, type FontSource } from 'expo-font';
+import { useCallback, useSyncExternalStore } from 'react';
+import { Text, type ColorValue } from 'react-native';
+
+type GlyphFont = { face: string; source: FontSource; glyphs: Readonly<Record<string, unknown>> };
+
+const FILLED: GlyphFont = {
+  face: 'material',
+  source: MaterialIcons.font.material,
+  glyphs: MaterialIcons.glyphMap,
+};
+const MARKS: GlyphFont = { face: 'ionicons', source: Ionicons.font.ionicons, glyphs: Ionicons.glyphMap };
+
+export const GLYPH_FONTS = { [FILLED.face]: FILLED.source, [MARKS.face]: MARKS.source };
+
+export function FontGlyph({
+  family,
+  name,
+  size = 20,
+  color,
+}: {
+  family: 'filled' | 'mark';
+  name: string;
+  size?: number;
+  color?: ColorValue;
+}) {
+  const font = family === 'filled' ? FILLED : MARKS;
+  const code = Object.hasOwn(font.glyphs, name) ? font.glyphs[name] : undefined;
+  const loaded = useFontLoaded(font);
+
+  if (!loaded || typeof code !== 'number') return <Text style={{ fontFamily: font.face }} />;
+  return (
+    <Text
+      aria-hidden
+      allowFontScaling={false}
+      selectable={false}
+      style={{ fontSize: size, color, fontFamily: font.face, fontStyle: 'normal' }}
+    >
+      {String.fromCodePoint(code)}
+    </Text>
+  );
+}
+
+const redraws = new Set<() => void>();
+const awaited = new Set<string>();
+
+function useFontLoaded(font: GlyphFont): boolean {
+  const subscribe = useCallback(
+    (redraw: () => void) => {
+      redraws.add(redraw);
+      awaitRunningLoad(font);
+      return () => void redraws.delete(redraw);
+    },
+    [font],
+  );
+  return useSyncExternalStore(subscribe, () => isLoaded(font.face));
+}
+
+/** Joins the load that the start-up began. A glyph never starts one: a font that isn't coming stays a placeholder. */
+function awaitRunningLoad({ face, source }: GlyphFont) {
+  if (awaited.has(face) || isLoaded(face) || !isLoading(face)) return;
+  awaited.add(face);
+  const settle = () => {
+    awaited.delete(face);
+    for (const redraw of [...redraws]) redraw();
+  };
+  loadAsync({ [face]: source }).then(settle, settle);
+}

@@ -1,0 +1,31 @@
+import type { NativeStackNavigationOptions } from 'expo-router';
+import { createContext } from 'react';
+
+export type ScreenRole = 'root' | 'pushed';
+
+type Events = { addListener?(event: string, listener: () => void): () => void };
+
+/** What a screen can ask of the stack that holds it. */
+export type ScreenHandle = Events & {
+  setOptions(options: NativeStackNavigationOptions): void;
+  isFocused?(): boolean;
+  getState?(): { index: number } | undefined;
+  popToTop?(): void;
+  getParent?(): (Events & { getState?(): { index: number } | undefined }) | undefined;
+};
+
+export type ScreenRoleInfo = {
+  role: ScreenRole;
+  header: ScreenHandle | null;
+  inTabStack: boolean;
+  /** The header takes room of its own instead of floating over the content. */
+  opaqueHeader: boolean;
+};
+
+const OUTSIDE_TABS: ScreenRoleInfo = { role: 'root', header: null, inTabStack: false, opaqueHeader: false };
+
+export const ScreenRoleContext = createContext<ScreenRoleInfo>(OUTSIDE_TABS);
+
+export function pushedScreenHandle({ role, header }: ScreenRoleInfo): ScreenHandle | null {
+  return role === 'pushed' ? header : null;
+}

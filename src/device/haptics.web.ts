@@ -1,0 +1,3 @@
+import type { HapticKind } from './haptics';
+
+export function haptic(_kind: HapticKind): void {}
