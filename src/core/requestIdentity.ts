@@ -39,7 +39,10 @@ export function osToken(platform: string, fallback: string | null): string | nul
   return platform === 'ios' ? 'iOS' : fallback;
 }
 
-export function appProductName(configured: string | null | undefined, fallback: string | null): string | null {
+export function appProductName(
+  configured: string | null | undefined,
+  fallback: string | null,
+): string | null {
   return configured?.trim() ? configured : fallback;
 }
 
@@ -50,5 +53,10 @@ function token(value: string | null | undefined): string {
 
 /** What HTTP allows in the parentheses; the semicolon separates their parts. */
 function comment(value: string | null | undefined): string {
-  return (value ?? '').replace(/[^\x21-\x7e]+|[();\\]+/g, ' ').replace(/ +/g, ' ').trim() || 'unknown';
+  return (
+    (value ?? '')
+      .replace(/[^\x21-\x7e]+|[();\\]+/g, ' ')
+      .replace(/ +/g, ' ')
+      .trim() || 'unknown'
+  );
 }

@@ -111,7 +111,10 @@ export async function apiWithResponse(
 }
 
 /** Reads only what changed since the copy that `etag` names. */
-export async function apiConditional(path: string, options: ApiRequestOptions = {}): Promise<ConditionalResult> {
+export async function apiConditional(
+  path: string,
+  options: ApiRequestOptions = {},
+): Promise<ConditionalResult> {
   const { etag, headers } = options;
   const { data, response } = await apiWithResponse(path, {
     ...options,
@@ -127,4 +130,3 @@ export function absoluteApiUrl(pathOrUrl: string, base: string = API_BASE_URL): 
   const [origin = ''] = /^[^/?#]*\/\/[^/?#]*/.exec(base.trim()) ?? [];
   return origin + (pathOrUrl.startsWith('/') ? '' : '/') + pathOrUrl;
 }
-

@@ -1,0 +1,98 @@
+import { openBrowserStorage } from '../browserStorage';
+
+/** An app that a phone would have started, with what it was given. */
+export type StartedApp = {
+  packageName?: string;
+  className?: string;
+  link: string;
+  extras: Readonly<Record<string, unknown>>;
+};
+
+export type StoreUpdate = { versionCode: number; priority: number; stalenessDays: number | null };
+
+export type PhoneState = {
+  /** Android package names; see PHONE_APPS for those worth offering. */
+  installedApps: readonly string[];
+  hasStore: boolean;
+  /** The update that the store offers for this app. */
+  storeUpdate: StoreUpdate | null;
+  offline: boolean;
+  lowMemory: boolean;
+  reducedMotion: boolean;
+  screenReader: boolean;
+  /** In front of this app until the person comes back. */
+  startedApp: StartedApp | null;
+};
+
+export type PushMessage = { title: string; body: string; data: Readonly<Record<string, string>> };
+
+/** What happens to a phone at a moment, with what it brings. */
+export type PhoneMoments = {
+  back: undefined;
+  link: string;
+  push: PushMessage;
+  /** The system ends the process in the background; the person then opens the app again. */
+  processEnd: undefined;
+};
+
+export const PHONE_APPS = [
+  { packageName: 'com.dv.adm', name: 'ADM' },
+  { packageName: 'com.dv.adm.pay', name: 'ADM Pro' },
+  { packageName: 'idm.internet.download.manager.plus', name: '1DM+' },
+  { packageName: 'idm.internet.download.manager', name: '1DM' },
+  { packageName: 'idm.internet.download.manager.adm.lite', name: '1DM Lite' },
+] as const;
+
+const FRESH_PHONE: PhoneState = {
+  installedApps: ['com.dv.adm'],
+  hasStore: true,
+  storeUpdate: null,
+  offline: false,
+  lowMemory: false,
+  reducedMotion: false,
+  screenReader: false,
+  startedApp: null,
+};
+
+function createPhone() {
+  // A tab is one phone: what was set outlives a reload of the app, and a new tab starts fresh.
+  const storage = openBrowserStorage('phone', sessionStorage);
+  const events = new EventTarget();
+  let state: PhoneState = { ...FRESH_PHONE, ...JSON.parse(storage.get('state') ?? '{}'), startedApp: null };
+
+  return {
+    get: () => state,
+    set(change: Partial<PhoneState>) {
+      state = { ...state, ...change };
+      storage.set('state', JSON.stringify(state));
+      events.dispatchEvent(new Event('state'));
+    },
+    subscribe(listener: () => void) {
+      events.addEventListener('state', listener);
+      return () => events.removeEventListener('state', listener);
+    },
+    /** Plays a moment: `phone.signal('link', '/en/explore')`. */
+    signal<M extends keyof PhoneMoments>(
+      moment: M,
+      ...[detail]: PhoneMoments[M] extends undefined ? [] : [detail: PhoneMoments[M]]
+    ) {
+      events.dispatchEvent(new CustomEvent(`moment.${moment}`, { detail }));
+    },
+    on<M extends keyof PhoneMoments>(moment: M, listener: (detail: PhoneMoments[M]) => void) {
+      const heard = (event: Event) => event instanceof CustomEvent && listener(event.detail);
+      events.addEventListener(`moment.${moment}`, heard);
+      return () => events.removeEventListener(`moment.${moment}`, heard);
+    },
+  };
+}
+
+/** The simulated phone that the browser run lives on. Journeys reach it as `window.phone`. */
+export const phone = createPhone();
+
+declare global {
+  interface Window {
+    phone: typeof phone;
+  }
+}
+
+window.phone = phone;
