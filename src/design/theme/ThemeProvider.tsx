@@ -1,9 +1,10 @@
 import { createContext, use, useEffect, useMemo, useRef, useState, type ReactNode } from 'react';
 import { useColorScheme } from 'react-native';
 
+import type { AppId } from '../../core/appId';
 import { logger } from '../../core/logger';
 import { asyncStore } from '../../device/asyncStore';
-import { colorsFor, THEME_CONFIG, type AppId, type ThemeColors, type ThemeMode } from './palettes';
+import { colorsFor, THEME_CONFIG, type ThemeColors, type ThemeMode } from './palettes';
 
 export type ThemePreference = ThemeMode | 'auto';
 

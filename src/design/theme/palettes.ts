@@ -1,4 +1,5 @@
-export type AppId = 'tavorin' | 'lumora' | 'tavorina';
+import type { AppId } from '../../core/appId';
+
 export type Brand = 'tavorin' | 'tavorina';
 export type ThemeMode = 'dark' | 'light';
 

@@ -1,0 +1,2 @@
+/** The home apps of one code base. This one is `lumora`. */
+export type AppId = 'tavorin' | 'lumora' | 'tavorina';
