@@ -2,13 +2,14 @@ import { fireEvent, render, screen } from '@testing-library/react-native';
 import { isLoaded, loadAsync } from 'expo-font';
 import { I18nManager, StyleSheet, Text } from 'react-native';
 
+import type { AppId } from '../core/appId';
 import * as reloadGuard from '../core/reloadGuard';
 import { asyncStore } from '../device/asyncStore';
 import * as haptics from '../device/haptics';
 import { ArrowBackIcon, ChevronDownIcon, ICON_FONTS, PlayIcon } from './icons';
 import { Pressable } from './Pressable';
 import { withAlpha } from './sharedStyles';
-import { type AppId, BrandPalette } from './theme/palettes';
+import { BrandPalette } from './theme/palettes';
 import { ThemeProvider, type ThemePreference, useTheme } from './theme/ThemeProvider';
 
 jest.mock('expo-font', () => ({ isLoaded: jest.fn(), isLoading: jest.fn(() => true), loadAsync: jest.fn() }));
