@@ -24,7 +24,10 @@ test('a press that did not act leaves no gate', () => {
 
 test('a cancelled wait frees the action at once', () => {
   let wait: AdWaitHooks | undefined;
-  const unmount = mountAdsRuntime({ ...NO_ADS, beforeAction: (_action, _proceed, _window, hooks) => void (wait = hooks) });
+  const unmount = mountAdsRuntime({
+    ...NO_ADS,
+    beforeAction: (_action, _proceed, _window, hooks) => void (wait = hooks),
+  });
   const proceed = jest.fn();
   const cancelled = jest.fn();
   runAfterAd('handoff', proceed, undefined, cancelled);

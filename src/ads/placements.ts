@@ -225,7 +225,8 @@ export function surfaceFromPath(path: string): AdSurface {
   const [first = '', second = '', third = '', ...more] = segmentsBelowLocale(path);
   if (second === '') {
     if (first === '') return 'home';
-    if (first === 'search' || first === 'explore' || first === 'community' || first === 'library') return first;
+    if (first === 'search' || first === 'explore' || first === 'community' || first === 'library')
+      return first;
   }
   if (TITLE_SEGMENTS.has(first)) {
     if (second !== '' && third === '' && more.length === 0) return 'details';
