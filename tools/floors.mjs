@@ -11,9 +11,9 @@ const floors = [
   ['device'],
   ['core', 'i18n'],
   ['design'],
+  ['ads'],
   ['navigation'],
   ['chrome'],
-  ['ads'],
   [
     'catalogue',
     'explore',
