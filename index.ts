@@ -1,1 +1,3 @@
+import './src/navigation/browserLinks';
+
 import 'expo-router/entry';

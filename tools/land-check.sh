@@ -8,4 +8,4 @@ node tools/floors.mjs || { echo "→ imports break the floors (see the lines abo
 
 mapfile -t changed < <(git diff --name-only --diff-filter=d main...HEAD -- '*.ts' '*.tsx' '*.js' '*.mjs')
 [ ${#changed[@]} -eq 0 ] && exit 0
-npx eslint --quiet --no-warn-ignored --cache --cache-location .cache/eslint/ "${changed[@]}" || { echo "→ lint fails in files that this work changes"; exit 1; }
+npx eslint --max-warnings 0 --no-warn-ignored --cache --cache-location .cache/eslint/ "${changed[@]}" || { echo "→ lint fails in files that this work changes"; exit 1; }
