@@ -1,1 +1,13 @@
-export {};
+// Every test talks to the stand-in backend: only the wire is cut, and nothing leaves the machine.
+beforeEach(() => {
+  const standIn = (): typeof import('../../backend/app') => require('../../backend/app');
+  jest
+    .spyOn(globalThis, 'fetch')
+    .mockReset()
+    .mockImplementation(async (url, init) => standIn().backend.request(String(url), init));
+});
+
+afterEach(() => {
+  const state: typeof import('../../backend/state') = require('../../backend/state');
+  state.resetBackend();
+});
