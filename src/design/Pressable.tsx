@@ -1,5 +1,10 @@
 import type { Ref } from 'react';
-import { Pressable as PlatformPressable, type PressableProps, type View } from 'react-native';
+import {
+  Pressable as PlatformPressable,
+  type AccessibilityState,
+  type PressableProps,
+  type View,
+} from 'react-native';
 
 import { noteAppPress } from '../core/reloadGuard';
 import { haptic as playHaptic, type HapticKind } from '../device/haptics';
@@ -26,6 +31,7 @@ export function Pressable({
 
   return (
     <PlatformPressable
+      {...ariaState(passedOn.accessibilityState)}
       {...passedOn}
       android_ripple={android_ripple ?? rippleOf(ripple, color)}
       onPress={
@@ -46,6 +52,17 @@ export function Pressable({
       }
     />
   );
+}
+
+/** A browser only knows states that have an attribute of their own. */
+function ariaState(state: AccessibilityState = {}) {
+  return {
+    'aria-busy': state.busy,
+    'aria-checked': state.checked,
+    'aria-disabled': state.disabled,
+    'aria-expanded': state.expanded,
+    'aria-selected': state.selected,
+  };
 }
 
 function rippleOf(kind: 'bounded' | 'borderless' | 'none', color: string) {
