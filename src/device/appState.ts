@@ -1,7 +1,5 @@
 import { AppState, type AppStateStatus } from 'react-native';
 
-export type { AppStateStatus };
-
 export function currentAppState(): AppStateStatus {
   return AppState.currentState;
 }
@@ -11,7 +9,7 @@ export function onAppStateChange(listener: (state: AppStateStatus) => void): () 
   return () => subscription.remove();
 }
 
-/** Calls `listener` each time the app comes to the foreground. */
+/** Hears each return to the foreground. */
 export function onAppActive(listener: () => void): () => void {
   return onAppStateChange((state) => {
     if (state === 'active') listener();

@@ -2,7 +2,6 @@
 import { NativeModules } from 'react-native';
 
 NativeModules.NitroModules = {};
-NativeModules.RNCNetInfo = {};
 
 jest.mock('react-native-mmkv', () => {
   const instances = new Map<string, Map<string, string>>();

@@ -1,4 +1,5 @@
 import { openBrowserStorage } from '../browserStorage';
+import type { NativeEvents } from '../nativeCoreModule';
 
 /** An app that a phone would have started, with what it was given. */
 export type StartedApp = {
@@ -27,7 +28,7 @@ export type PhoneState = {
 export type PushMessage = { title: string; body: string; data: Readonly<Record<string, string>> };
 
 /** What happens to a phone at a moment, with what it brings. */
-export type PhoneMoments = {
+export type PhoneMoments = NativeEvents & {
   back: undefined;
   link: string;
   push: PushMessage;

@@ -1,0 +1,2 @@
+/** Native modules whose part a browser twin plays. */
+export const standIns: ReadonlySet<string> = new Set(['NitroModules', 'RNCNetInfo']);
