@@ -1,3 +1,4 @@
+import { setDeviceLog } from '../device/deviceLog';
 import { entryOf } from './narrow';
 import { redact, summaryText } from './redaction';
 
@@ -164,6 +165,8 @@ export const logger: Logger = {
     report(namespace, message, context === undefined ? '' : redact(context), originalError(context), options);
   },
 };
+
+setDeviceLog(logger);
 
 /** A sink that logs while it delivers gets no second delivery, so a failing report can't feed itself. */
 function report(

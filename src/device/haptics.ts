@@ -1,20 +1,3 @@
-<<<<<<< HEAD
-import { AndroidHaptics, performAndroidHapticsAsync } from 'expo-haptics';
-
-export type HapticKind = 'tap' | 'toggle' | 'longPress' | 'success' | 'warning';
-
-const FEEDBACK: Record<HapticKind, AndroidHaptics> = {
-  tap: AndroidHaptics.Context_Click,
-  toggle: AndroidHaptics.Context_Click,
-  longPress: AndroidHaptics.Long_Press,
-  success: AndroidHaptics.Confirm,
-  warning: AndroidHaptics.Reject,
-};
-
-export function haptic(kind: HapticKind): void {
-  // A phone without a motor is no fault.
-  performAndroidHapticsAsync(FEEDBACK[kind]).catch(() => undefined);
-=======
 import * as Haptics from 'expo-haptics';
 
 import { hasNativeModule } from './optionalModules';
@@ -54,5 +37,4 @@ export function haptic(kind: HapticKind): void {
 
 export function hapticFiredRecently(now: number = Date.now()): boolean {
   return now - lastHapticAt < PRESS_HAPTIC_WINDOW_MS;
->>>>>>> 1bebef1 (Meet the phone's native half, optional packages and window through one door each)
 }

@@ -45,7 +45,11 @@ test('only a phone with a language for each app is asked for it', () => {
 
 test.each([
   ['ok without a token', { status: 'ok', idToken: '' }, { status: 'failed' }],
-  ['an odd refusal', { status: 'denied', errorClass: 7, errorType: 't' }, { status: 'failed', errorType: 't' }],
+  [
+    'an odd refusal',
+    { status: 'denied', errorClass: 7, errorType: 't' },
+    { status: 'failed', errorType: 't' },
+  ],
   ['cancelled', { status: 'cancelled', errorClass: 'a.B' }, { status: 'cancelled', errorClass: 'a.B' }],
   ['a token', { status: 'ok', idToken: 'x' }, { status: 'ok', idToken: 'x' }],
   ['nothing', undefined, { status: 'failed' }],

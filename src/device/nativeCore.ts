@@ -125,7 +125,10 @@ export function copySensitiveText(text: string): boolean {
 
 /** Null when the phone can't tell. */
 export function isPackageInstalled(packageName: string): boolean | null {
-  return answerOr(() => (core?.isPackageInstalled ? Boolean(core.isPackageInstalled(packageName)) : null), null);
+  return answerOr(
+    () => (core?.isPackageInstalled ? Boolean(core.isPackageInstalled(packageName)) : null),
+    null,
+  );
 }
 
 export function checkStoreUpdate(): Promise<StoreUpdateInfo> {
@@ -148,7 +151,10 @@ export function startStoreUpdate(flow: 'immediate' | 'flexible'): Promise<string
 }
 
 export function completeStoreUpdate(): Promise<boolean> {
-  return answerLaterOr(async () => Boolean(core?.checkStoreUpdate && (await core.completeStoreUpdate?.())), false);
+  return answerLaterOr(
+    async () => Boolean(core?.checkStoreUpdate && (await core.completeStoreUpdate?.())),
+    false,
+  );
 }
 
 export function addStoreInstallStateListener(listener: (state: StoreInstallState) => void): Subscription {
@@ -182,17 +188,21 @@ export function isGoogleIdTokenAvailable(): boolean {
 }
 
 export function googleIdToken(clientId: string, nonce: string): Promise<GoogleIdTokenResult> {
-  return answerLaterOr<GoogleIdTokenResult>(async () => {
-    if (!core?.googleIdToken || clientId.trim() === '') return { status: 'unavailable' };
-    const answer = record(await core.googleIdToken(clientId, nonce));
-    const { status, idToken, errorClass, errorType } = answer;
-    if (status === 'ok' && typeof idToken === 'string' && idToken !== '') return { ...answer, status, idToken };
-    return {
-      status: status === 'cancelled' || status === 'unavailable' ? status : 'failed',
-      ...(typeof errorClass === 'string' && { errorClass }),
-      ...(typeof errorType === 'string' && { errorType }),
-    };
-  }, { status: 'unavailable' });
+  return answerLaterOr<GoogleIdTokenResult>(
+    async () => {
+      if (!core?.googleIdToken || clientId.trim() === '') return { status: 'unavailable' };
+      const answer = record(await core.googleIdToken(clientId, nonce));
+      const { status, idToken, errorClass, errorType } = answer;
+      if (status === 'ok' && typeof idToken === 'string' && idToken !== '')
+        return { ...answer, status, idToken };
+      return {
+        status: status === 'cancelled' || status === 'unavailable' ? status : 'failed',
+        ...(typeof errorClass === 'string' && { errorClass }),
+        ...(typeof errorType === 'string' && { errorType }),
+      };
+    },
+    { status: 'unavailable' },
+  );
 }
 
 export function memoryState(): MemoryReading | null {

@@ -48,7 +48,8 @@ export const nativeCoreModule: NativeCoreModule = {
   },
 
   isPackageInstalled: (packageName) => phone.get().installedApps.includes(packageName),
-  displayName: (code, kind, locale) => new Intl.DisplayNames(locale, { type: kind, fallback: 'none' }).of(code),
+  displayName: (code, kind, locale) =>
+    new Intl.DisplayNames(locale, { type: kind, fallback: 'none' }).of(code),
   memoryState: () => ({
     lowMemory: phone.get().lowMemory,
     availBytes: phone.get().lowMemory ? GIBIBYTE / 8 : 2 * GIBIBYTE,

@@ -44,7 +44,10 @@ async function prepare(): Promise<void> {
     timer = setTimeout(resolve, OPTIONAL_MODULES_WAIT_MS, undefined);
   });
   const loaded = await Promise.race([
-    Promise.all([load(NET_INFO, () => import('./netInfo')), load(FAST_STORE_RUNTIME, () => import('./fastStore'))]),
+    Promise.all([
+      load(NET_INFO, () => import('./netInfo')),
+      load(FAST_STORE_RUNTIME, () => import('./fastStore')),
+    ]),
     bound,
   ]);
   clearTimeout(timer);

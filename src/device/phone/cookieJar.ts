@@ -11,7 +11,12 @@ export const phoneCookieJar = {
     const { origin, pathname } = new URL(url);
     const [pair = ''] = setCookie.split(';');
     const equals = pair.indexOf('=');
-    if (origin !== wanted.origin || !wanted.paths.has(pathname) || pair.slice(0, equals).trim() !== wanted.name) return;
+    if (
+      origin !== wanted.origin ||
+      !wanted.paths.has(pathname) ||
+      pair.slice(0, equals).trim() !== wanted.name
+    )
+      return;
     captured = pair.slice(equals + 1).trim() || null;
   },
   read: () => captured,

@@ -24,7 +24,8 @@ const STYLE = {
   title: 'margin:0 0 12px;font-size:20px;line-height:28px;font-weight:400',
   text: 'margin:0 0 12px;white-space:pre-line;color:#cac4d0',
   buttons: 'display:flex;flex-wrap:wrap;justify-content:flex-end;gap:8px;margin-top:12px',
-  button: 'border:0;border-radius:20px;padding:10px 12px;background:none;color:#d0bcff;font:inherit;cursor:pointer',
+  button:
+    'border:0;border-radius:20px;padding:10px 12px;background:none;color:#d0bcff;font:inherit;cursor:pointer',
 };
 
 function element(tag: string, style: string, text?: string, testId?: string): HTMLElement {
@@ -36,7 +37,14 @@ function element(tag: string, style: string, text?: string, testId?: string): HT
 }
 
 /** What the phone itself shows over the app: plain DOM, so that it works without the app and above all its layers. */
-export function showPhoneDialog({ testId, title, text, details = [], buttons, onDismiss }: PhoneDialog): void {
+export function showPhoneDialog({
+  testId,
+  title,
+  text,
+  details = [],
+  buttons,
+  onDismiss,
+}: PhoneDialog): void {
   const dialog = document.createElement('dialog');
   dialog.style.cssText = STYLE.dialog;
   dialog.dataset.testid = testId;

@@ -1,3 +1,0 @@
-import type { HapticKind } from './haptics';
-
-export function haptic(_kind: HapticKind): void {}
