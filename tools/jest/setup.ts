@@ -43,3 +43,9 @@ jest.mock('@react-native-community/netinfo', () =>
 jest.mock('expo-web-browser', () => ({ openBrowserAsync: jest.fn(async () => ({ type: 'opened' })) }));
 
 jest.mock('expo-intent-launcher', () => ({ startActivityAsync: jest.fn(async () => ({ resultCode: -1 })) }));
+
+jest.mock('expo-updates', () => ({
+  ...jest.requireActual('expo-updates'),
+  isEnabled: true,
+  reloadAsync: jest.fn(async () => {}),
+}));

@@ -1,0 +1,18 @@
+import type { ReactNode } from 'react';
+import { I18nManager } from 'react-native';
+
+/** Whether the layout runs right to left since the app's scripts started. */
+export function isRightToLeft(): boolean {
+  return I18nManager.getConstants().isRTL;
+}
+
+/** Takes effect when the app's scripts start again. */
+export function setRightToLeft(rightToLeft: boolean): void {
+  I18nManager.allowRTL(rightToLeft);
+  I18nManager.forceRTL(rightToLeft);
+}
+
+/** Gives the screens below the layout's direction. The phone needs no telling. */
+export function LayoutDirection({ children }: { children: ReactNode }) {
+  return children;
+}

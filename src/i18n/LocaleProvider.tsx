@@ -1,0 +1,63 @@
+import { createContext, useContext, useEffect, useLayoutEffect, useState, type ReactNode } from 'react';
+
+import { setClientLocale } from '../core/api/apiClient';
+import { subscribeRestoreTaken } from '../core/restoreTaken';
+import { useStore } from '../core/store';
+import { onAppActive } from '../device/appState';
+import { onIncomingLink } from '../device/incomingLink';
+import { LayoutDirection } from '../device/layoutDirection';
+import { createLocaleController, type LocaleContextValue } from './localeController';
+import { DEFAULT_LOCALE, type LocaleCode } from './locales';
+
+type Props = {
+  children: ReactNode;
+  /** The language in the current route. */
+  explicitLocale: LocaleCode | null;
+  /** Moves the open routes to a language that was decided elsewhere. */
+  onLocaleApplied: (locale: LocaleCode) => void;
+};
+
+const LocaleContext = createContext<LocaleContextValue | null>(null);
+
+export function LocaleProvider({ children, explicitLocale, onLocaleApplied }: Props) {
+  const [controller] = useState(() => createLocaleController(explicitLocale));
+  const context = useStore(controller.context);
+
+  useLayoutEffect(() => setClientLocale(context.locale), [context.locale]);
+  useLayoutEffect(() => controller.noteSystem(), [controller]);
+  useLayoutEffect(() => controller.onApplied(onLocaleApplied), [controller, onLocaleApplied]);
+
+  useEffect(() => {
+    const stops = [
+      subscribeRestoreTaken(controller.followRestore),
+      onIncomingLink(controller.followLink),
+      onAppActive(controller.followSystem),
+      controller.stop,
+    ];
+    void controller.checkPlatformOnce();
+    return () => stops.forEach((stop) => stop());
+  }, [controller]);
+
+  useEffect(() => controller.followRoute(explicitLocale), [controller, explicitLocale]);
+
+  return (
+    <LocaleContext.Provider value={context}>
+      <LayoutDirection>{children}</LayoutDirection>
+    </LocaleContext.Provider>
+  );
+}
+
+/** The language to look texts up in. */
+export function useAppLocale(): LocaleCode {
+  return useContext(LocaleContext)?.locale ?? DEFAULT_LOCALE;
+}
+
+export function useOptionalLocaleContext(): LocaleContextValue | null {
+  return useContext(LocaleContext);
+}
+
+export function useLocaleContext(): LocaleContextValue {
+  const context = useContext(LocaleContext);
+  if (!context) throw new Error('useLocaleContext must be used inside <LocaleProvider>');
+  return context;
+}
