@@ -1,6 +1,7 @@
 import type { MessageTree } from './catalogues';
 import type { LocaleCode } from './locales';
-import { formatCount, pluralCategory } from './plurals';
+import { formatCount } from './numbers';
+import { pluralCategory } from './plurals';
 
 export type MessageParams = Readonly<Record<string, string | number | boolean | null | undefined>>;
 

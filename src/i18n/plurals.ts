@@ -27,12 +27,3 @@ const RULES: Readonly<Record<LocaleCode, (n: number) => string>> = {
 export function pluralCategory(locale: LocaleCode, value: number): string {
   return RULES[locale](Math.abs(value));
 }
-
-/** A number as the language writes it: 1234 is 1,234 in English and 1.234 in German. */
-export function formatCount(locale: string, value: number): string {
-  try {
-    return new Intl.NumberFormat(locale).format(value);
-  } catch {
-    return String(value); // a tag that the platform refuses
-  }
-}

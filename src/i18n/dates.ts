@@ -1,0 +1,46 @@
+import type { LocaleCode } from './locales';
+import { t } from './translate';
+
+const MINUTE_MS = 60_000;
+const HOUR_MS = 60 * MINUTE_MS;
+const DAY_MS = 24 * HOUR_MS;
+
+/** A year, a month or a day without a time. */
+const BARE_DATE = /^\d{4}(-\d\d){0,2}$/;
+
+/** Making a formatter is slow on a phone, and lists ask for the same few again and again. */
+const formatters = new Map<string, Intl.DateTimeFormat>();
+
+/**
+ * A date from the backend in the reader's words. A bare date means the same day everywhere, so it never moves
+ * with the device's time zone; a moment does. A text that is no date comes back as it is.
+ */
+export function formatDate(
+  text: string,
+  locale: LocaleCode,
+  options: Intl.DateTimeFormatOptions = { dateStyle: 'medium' },
+): string {
+  const time = Date.parse(text);
+  if (Number.isNaN(time)) return text;
+  const zoned = BARE_DATE.test(text) ? { ...options, timeZone: 'UTC' } : options;
+  try {
+    return formatterFor(locale, zoned).format(time);
+  } catch {
+    return text;
+  }
+}
+
+/** How long ago something was, in the largest whole unit: "5 minutes ago". */
+export function timeAgo(locale: LocaleCode, ageMs: number): string {
+  if (ageMs < MINUTE_MS) return t(locale, 'settings.time.justNow');
+  if (ageMs < HOUR_MS) return t(locale, 'settings.time.minutesAgo', { count: Math.floor(ageMs / MINUTE_MS) });
+  if (ageMs < DAY_MS) return t(locale, 'settings.time.hoursAgo', { count: Math.floor(ageMs / HOUR_MS) });
+  return t(locale, 'settings.time.daysAgo', { count: Math.floor(ageMs / DAY_MS) });
+}
+
+function formatterFor(locale: LocaleCode, options: Intl.DateTimeFormatOptions): Intl.DateTimeFormat {
+  const key = `${locale} ${JSON.stringify(options)}`;
+  const formatter = formatters.get(key) ?? new Intl.DateTimeFormat(locale, options);
+  formatters.set(key, formatter);
+  return formatter;
+}
