@@ -1,17 +1,23 @@
+import { keepAnswerCookies } from './answerCookies';
+import { isCookieJarAvailable } from './nativeCore';
+
 export type WireRequest = {
   url: string;
   method: string;
   headers: Record<string, string>;
   body?: string | FormData;
   signal: AbortSignal;
-  /** The answer sets the session cookie, which the system's cookie jar has to catch. */
+  /** The answer sets the session cookie, which has to be caught. */
   capturesCookies: boolean;
 };
 
 /**
- * One request over the wire. The system's cookie jar stays out of all requests but those that start a session: it would
- * replace the session cookie that the request carries.
+ * One request over the wire. The system's cookie jar stays out of it, or it would replace the session cookie that the
+ * request carries; only where the native half catches the answer's cookie does it take part.
  */
-export function sendOverWire({ url, capturesCookies, ...request }: WireRequest): Promise<Response> {
-  return fetch(url, { ...request, credentials: capturesCookies ? 'include' : 'omit' });
+export async function sendOverWire({ url, capturesCookies, ...request }: WireRequest): Promise<Response> {
+  const caughtNatively = capturesCookies && isCookieJarAvailable();
+  const answer = await fetch(url, { ...request, credentials: caughtNatively ? 'include' : 'omit' });
+  if (capturesCookies && !caughtNatively) keepAnswerCookies(url, answer.headers.get('set-cookie'));
+  return answer;
 }
