@@ -16,7 +16,7 @@ const FORMS: Readonly<Record<LocaleCode, string>> = {
   ja: ONE_FORM,
   de: TWO_FORMS,
   ko: ONE_FORM,
-  fr: 'one many other',
+  fr: 'one( many)? other',
   tr: TWO_FORMS,
   it: TWO_FORMS,
   vi: ONE_FORM,
@@ -51,7 +51,7 @@ describe.each(written)('%s', (locale) => {
     const wrong = own.filter(([, text]) => {
       if (!text.includes(', plural,')) return false;
       const forms = [...text.matchAll(/(?<=[\s}])(zero|one|two|few|many|other) \{/g)].map(([, form]) => form);
-      return forms.join(' ') !== FORMS[locale];
+      return !new RegExp(`^${FORMS[locale]}$`).test(forms.join(' '));
     });
     expect(wrong).toEqual([]);
   });

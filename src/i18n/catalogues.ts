@@ -20,7 +20,10 @@ export const messages: Readonly<Record<LocaleCode, MessageTree>> = {
   ar: unwritten,
   ru: unwritten,
   ja: unwritten,
-  de: unwritten,
+  get de(): MessageTree {
+    const { de }: typeof import('./catalogues/de') = require('./catalogues/de');
+    return de;
+  },
   ko: unwritten,
   fr: unwritten,
   tr: unwritten,
