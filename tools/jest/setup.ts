@@ -49,3 +49,7 @@ jest.mock('expo-updates', () => ({
   isEnabled: true,
   reloadAsync: jest.fn(async () => {}),
 }));
+
+jest.mock('expo-crypto', () => ({
+  randomUUID: jest.requireActual<typeof import('node:crypto')>('node:crypto').randomUUID,
+}));
