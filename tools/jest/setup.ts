@@ -53,3 +53,5 @@ jest.mock('expo-updates', () => ({
 jest.mock('expo-crypto', () => ({
   randomUUID: jest.requireActual<typeof import('node:crypto')>('node:crypto').randomUUID,
 }));
+
+jest.mock('@expo/ui/jetpack-compose', () => jest.requireActual('./composeSurfaces'));

@@ -1,0 +1,2 @@
+/** A browser has no snackbar of its own: the app draws every toast. */
+export const PlatformSnackbar = undefined;

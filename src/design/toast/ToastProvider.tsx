@@ -1,0 +1,60 @@
+import { createContext, use, useEffect, useState, type ReactNode } from 'react';
+import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
+
+import { useStore } from '../../core/store';
+import { Spacing, TAB_BAR_HEIGHT } from '../theme/tokens';
+import { PlatformSnackbar } from './PlatformSnackbar';
+import { RootOverlayScope } from './RootOverlay';
+import { useTabBarLift } from './tabBarLift';
+import { createToaster, type ToastOptions } from './toaster';
+import { ToastView } from './ToastView';
+
+export type ToastHandle = {
+  show: (message: string, options?: ToastOptions) => void;
+  hide: () => void;
+};
+
+const ToastContext = createContext<ToastHandle | null>(null);
+
+export function useToast(): ToastHandle {
+  const toast = use(ToastContext);
+  if (!toast) throw new Error('useToast must be used inside <ToastProvider>');
+  return toast;
+}
+
+/** Shows toasts over its children; a sheet has one of its own, so that its toasts lie over the sheet. */
+export function ToastProvider({
+  tabBarVisible = false,
+  children,
+}: {
+  tabBarVisible?: boolean;
+  children: ReactNode;
+}) {
+  const [toaster] = useState(() => createToaster(PlatformSnackbar !== undefined));
+  const shown = useStore(toaster.shown);
+  const bottom = useToastBottom(tabBarVisible);
+  useEffect(() => toaster.dispose, [toaster]);
+
+  return (
+    <ToastContext value={toaster}>
+      <RootOverlayScope>{children}</RootOverlayScope>
+      {shown &&
+        (shown.inApp || !PlatformSnackbar ? (
+          <ToastView key={shown.toast.id} {...shown.toast} bottom={bottom} onDismiss={toaster.hide} />
+        ) : (
+          <PlatformSnackbar
+            toast={shown.toast}
+            bottom={bottom}
+            onDone={toaster.done}
+            onFailed={toaster.failed}
+          />
+        ))}
+    </ToastContext>
+  );
+}
+
+function useToastBottom(tabBarVisible: boolean): number {
+  const inset = use(SafeAreaInsetsContext)?.bottom ?? 0;
+  const lift = useTabBarLift();
+  return inset + Spacing.three + (tabBarVisible ? TAB_BAR_HEIGHT + lift : 0);
+}

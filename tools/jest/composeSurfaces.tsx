@@ -1,0 +1,33 @@
+// Stands in for the native Compose surfaces: draws what they would show, and answers as they do.
+import { useEffect, useImperativeHandle, useState, type ReactNode, type Ref } from 'react';
+import { Pressable, Text, View } from 'react-native';
+
+export function Host({ children, onLayoutContent }: { children?: ReactNode; onLayoutContent?: () => void }) {
+  useEffect(() => onLayoutContent?.(), [onLayoutContent]);
+  return <View>{children}</View>;
+}
+
+type SnackbarCall = { message: string; actionLabel?: string };
+type Shown = SnackbarCall & { end: (result: 'actionPerformed' | 'dismissed') => void };
+
+export function SnackbarHost({ ref }: { ref?: Ref<{ showSnackbar(call: SnackbarCall): Promise<string> }> }) {
+  const [shown, setShown] = useState<Shown>();
+  useImperativeHandle(ref, () => ({
+    showSnackbar: (call) => new Promise((resolve) => setShown({ ...call, end: resolve })),
+  }));
+  if (!shown) return null;
+  return (
+    <View>
+      <Text>{shown.message}</Text>
+      {shown.actionLabel && (
+        <Pressable role="button" onPress={() => shown.end('actionPerformed')}>
+          <Text>{shown.actionLabel}</Text>
+        </Pressable>
+      )}
+    </View>
+  );
+}
+
+export function Snackbar() {
+  return null;
+}
