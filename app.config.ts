@@ -1,25 +1,117 @@
+import 'tsx/cjs'; // lets this file import others in TypeScript
+
 import type { ExpoConfig } from 'expo/config';
 
-const appPackage = process.env.EXPO_PUBLIC_APP_PACKAGE || 'com.tavorina.movieslumora';
+import { withErrorReporting } from './plugins/withErrorReporting';
+import { withVisibleApps } from './plugins/withVisibleApps';
+import { settings } from './src/core/settings';
+import { SUPPORTED_LOCALES } from './src/i18n/locales';
 
-/** What the phone's own settings offer as this app's language. */
-const androidLanguages = 'en zh-CN zh-TW es pt-BR pt-PT hi ar ru ja de ko fr tr it vi th'.split(' ');
+const NIGHT = '#09090b';
+
+/** APP_PACKAGE: the application id. The app answers to links under the same name. */
+const appPackage = process.env.APP_PACKAGE || 'com.tavorina.movieslumora';
+
+/** Android's name for a language where it differs from ours. */
+const androidTags: Readonly<Record<string, string>> = { pt: 'pt-BR' };
+
+/** Web pages that this app shows itself, by the word after the language. */
+const appPages = [
+  'movie',
+  'series',
+  'season',
+  'episode',
+  'person',
+  'collections',
+  'community',
+  'u',
+  'sign-in',
+];
+
+/** UPDATES_URL: where updates come from. */
+const updatesUrl = process.env.UPDATES_URL;
+/** UPDATES_CERTIFICATE: the PEM file of the key that updates must be signed with. */
+const updatesCertificate = process.env.UPDATES_CERTIFICATE;
+if (updatesUrl && !updatesCertificate) {
+  throw new Error('UPDATES_CERTIFICATE is missing: the app takes only signed updates');
+}
 
 const config: ExpoConfig = {
   name: 'Lumora',
   slug: 'lumora',
   version: '1.0.0',
+  runtimeVersion: { policy: 'appVersion' },
   scheme: appPackage,
   orientation: 'default',
   userInterfaceStyle: 'dark',
+  backgroundColor: NIGHT,
+  icon: './assets/images/icon.png',
   platforms: ['android', 'web'],
-  android: { package: appPackage, versionCode: 1 },
-  web: { bundler: 'metro', output: 'single' },
+  android: {
+    package: appPackage,
+    versionCode: 1,
+    adaptiveIcon: {
+      foregroundImage: './assets/images/icon-foreground.png',
+      monochromeImage: './assets/images/icon-monochrome.png',
+      backgroundColor: NIGHT,
+    },
+    // Drawing over other apps is only for the developer's own menu.
+    blockedPermissions: ['android.permission.SYSTEM_ALERT_WINDOW'],
+    intentFilters: [
+      {
+        action: 'VIEW',
+        autoVerify: true,
+        category: ['BROWSABLE', 'DEFAULT'],
+        data: appPages.flatMap(webLinks),
+      },
+    ],
+  },
+  web: { bundler: 'metro', output: 'single', favicon: './assets/images/favicon.png' },
+  updates: updatesUrl
+    ? {
+        url: updatesUrl,
+        // The app looks for updates itself, when a reload disturbs nobody.
+        checkAutomatically: 'NEVER',
+        codeSigningCertificate: updatesCertificate,
+        codeSigningMetadata: { keyid: 'main', alg: 'rsa-v1_5-sha256' },
+      }
+    : { enabled: false },
   plugins: [
     ['expo-router', { root: './src/routes', sitemap: false }],
-    ['expo-localization', { supportsRTL: true, supportedLocales: { android: androidLanguages } }],
+    [
+      'expo-splash-screen',
+      { image: './assets/images/brand-mark.png', imageWidth: 96, backgroundColor: NIGHT },
+    ],
+    [
+      'expo-localization',
+      {
+        supportsRTL: true,
+        supportedLocales: { android: SUPPORTED_LOCALES.map((code) => androidTags[code] ?? code) },
+      },
+    ],
   ],
   experiments: { reactCompiler: true, typedRoutes: false },
 };
 
-export default config;
+/** Links may carry a number before the language. */
+function webLinks(page: string) {
+  const { host } = new URL(settings.shareOrigin);
+  const tail = page === 'sign-in' ? '' : '/.*';
+  return ['/.*/', '/.*/.*/'].map((start) => ({
+    scheme: 'https',
+    host,
+    pathPattern: `${start}${page}${tail}`,
+  }));
+}
+
+export default withVisibleApps(withErrorReporting(config, { address: settings.errorReportDsn }), {
+  packages: [
+    'com.dv.adm',
+    'com.dv.adm.pay',
+    'idm.internet.download.manager.plus',
+    'idm.internet.download.manager',
+    'idm.internet.download.manager.adm.lite',
+    settings.olderAppPackage,
+  ],
+  schemes: ['vnd.youtube', 'market'],
+});

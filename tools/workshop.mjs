@@ -55,11 +55,12 @@ function fail(message, output) {
   process.exit(1);
 }
 
-/** Installs the packages of the lock file, unless exactly those are there. */
+/** Installs the packages of the lock file, unless exactly those are there; over others only what differs. */
 export async function ensurePackages() {
   if (packagesAreThere()) return;
+  const install = existsSync(join(root, 'node_modules')) ? 'install' : 'ci';
   const { ok, output } = await step('Installing packages', () =>
-    run('npm', ['ci', '--no-audit', '--no-fund']),
+    run('npm', [install, '--no-audit', '--no-fund']),
   );
   if (!ok) fail('The packages could not be installed.', output);
 }

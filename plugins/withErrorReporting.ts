@@ -1,0 +1,32 @@
+import { AndroidConfig, type ConfigPlugin, withMainApplication } from 'expo/config-plugins';
+
+const FIRST_LINE = 'super.onCreate()';
+
+/**
+ * Error reports leave the phone through the reporter's native half. Started here, before any script runs, it also sees
+ * crashes that the scripts can't. Those of the scripts themselves are reported from there, once.
+ */
+export const withErrorReporting: ConfigPlugin<{ address: string }> = (config, { address }) => {
+  if (!address) return config;
+  return withMainApplication(config, (mod) => {
+    const { contents, language } = mod.modResults;
+    if (language !== 'kt' || !contents.includes(FIRST_LINE)) {
+      throw new Error('MainApplication has changed its form: error reporting finds no place to start');
+    }
+    const start = `${FIRST_LINE}
+    SentryAndroid.init(this) { options ->
+      options.dsn = ${kotlinText(address)}
+      options.addIgnoredExceptionForType(JavascriptException::class.java)
+    }`;
+    mod.modResults.contents = AndroidConfig.CodeMod.addImports(
+      contents.replace(FIRST_LINE, () => start),
+      ['com.facebook.react.common.JavascriptException', 'io.sentry.android.core.SentryAndroid'],
+      false,
+    );
+    return mod;
+  });
+};
+
+function kotlinText(value: string): string {
+  return JSON.stringify(value).replaceAll('$', '\\$');
+}

@@ -1,0 +1,85 @@
+import { spawnSync } from 'node:child_process';
+import { cpSync, mkdtempSync, readFileSync, rmSync, symlinkSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join, resolve } from 'node:path';
+
+const root = resolve(__dirname, '..');
+const folder = mkdtempSync(join(tmpdir(), 'native-project-'));
+const main = join(folder, 'android/app/src/main');
+const read = (path: string) => readFileSync(join(main, path), 'utf8');
+
+beforeAll(() => {
+  for (const path of ['package.json', 'app.config.ts', 'plugins', 'assets', 'src']) {
+    cpSync(join(root, path), join(folder, path), { recursive: true });
+  }
+  symlinkSync(join(root, 'node_modules'), join(folder, 'node_modules'));
+  const { status, stdout, stderr } = spawnSync(
+    process.execPath,
+    [join(root, 'node_modules/expo/bin/cli'), 'prebuild', '--platform', 'android', '--no-install'],
+    {
+      cwd: folder,
+      encoding: 'utf8',
+      env: {
+        ...process.env,
+        NODE_ENV: 'production',
+        CI: '1',
+        EXPO_NO_TELEMETRY: '1',
+        EXPO_OFFLINE: '1',
+        APP_PACKAGE: 'com.example.films',
+        EXPO_PUBLIC_WEB_ORIGIN: 'https://films.example',
+        EXPO_PUBLIC_ERROR_REPORT_DSN: 'https://k$y@reports.example/1',
+        UPDATES_URL: 'https://updates.example',
+        UPDATES_CERTIFICATE: './package.json',
+      },
+    },
+  );
+  if (status !== 0) throw new Error(stdout + stderr);
+});
+
+afterAll(() => rmSync(folder, { recursive: true }));
+
+test('Android lets the app see the download managers, and the video app by its link', () => {
+  const queries = /<queries>.*<\/queries>/s.exec(read('AndroidManifest.xml'))?.[0] ?? '';
+  const packages = [...queries.matchAll(/<package android:name="(.*?)"/g)].map(([, name]) => name);
+  expect(packages).toEqual(
+    expect.arrayContaining([
+      'com.dv.adm',
+      'com.dv.adm.pay',
+      'idm.internet.download.manager.plus',
+      'idm.internet.download.manager',
+      'idm.internet.download.manager.adm.lite',
+    ]),
+  );
+  expect(queries).toContain('android:scheme="vnd.youtube"');
+});
+
+test("links of the app's own scheme and of its web site open it", () => {
+  const manifest = read('AndroidManifest.xml');
+  expect(manifest).toContain('<data android:scheme="com.example.films"/>');
+  expect(manifest).toContain(
+    '<data android:scheme="https" android:host="films.example" android:pathPattern="/.*/movie/.*"/>',
+  );
+});
+
+test('the system offers the languages under its own names, and lays Arabic out from the right', () => {
+  const tags = [...read('res/xml/locales_config.xml').matchAll(/android:name="(.*?)"/g)].map(
+    ([, tag]) => tag,
+  );
+  expect(tags).toHaveLength(17);
+  expect(tags).toEqual(expect.arrayContaining(['pt-BR', 'pt-PT', 'zh-TW', 'ar']));
+  expect(tags).not.toContain('pt');
+  expect(read('AndroidManifest.xml')).toContain('android:supportsRtl="true"');
+  expect(read('res/values/strings.xml')).toMatch(/name="ExpoLocalization_supportsRTL"[^>]*>true</);
+});
+
+test('only signed updates are taken', () => {
+  expect(read('AndroidManifest.xml')).toMatch(/CODE_SIGNING_CERTIFICATE" android:value="[^"]/);
+});
+
+test('error reports have their way out before any script runs', () => {
+  const application = read('java/com/example/films/MainApplication.kt');
+  expect(application).toMatch(
+    /import io\.sentry\.android\.core\.SentryAndroid\n[^]*super\.onCreate\(\)\s+SentryAndroid\.init\(this\)/,
+  );
+  expect(application).toContain(String.raw`"https://k\$y@reports.example/1"`);
+});
