@@ -1,3 +1,5 @@
-import './src/navigation/browserLinks';
-
+// The order matters: what fails while the app starts is kept first, then reported; the screens come last.
+import './src/core/reporting/earlyFatal';
+import './src/core/reporting/startErrorTracking';
+import './src/core/registerIdentity';
 import 'expo-router/entry';

@@ -55,3 +55,5 @@ jest.mock('expo-crypto', () => ({
 }));
 
 jest.mock('@expo/ui/jetpack-compose', () => jest.requireActual('./composeSurfaces'));
+// Starts a timer when it is loaded, which keeps a finished test run from ending; only traces need it.
+jest.mock('@sentry/react-native/dist/js/tracing/timeToDisplayFallback', () => ({}));
