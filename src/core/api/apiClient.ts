@@ -1,11 +1,17 @@
+import { resolveLocaleSync } from '../../i18n/localeResolution';
 import type { LocaleCode } from '../../i18n/locales';
-import { sendOverWire } from '../../device/transport';
+import { isAbortError, NetworkError } from '../errors';
+import { logger } from '../logger';
+import { purgeNativeJar } from '../session/sessionCookie';
 import { settings } from '../settings';
+import { sessionRecovery } from './accessGuards';
+import { exchange } from './exchange';
+import { emptyBodyError, refusal, type Sent } from './refusals';
+import { requestHeaders } from './requestHeaders';
 
 export const API_BASE_URL = settings.apiBaseUrl;
 export const REQUEST_TIMEOUT_MS = 20_000;
 export const UPLOAD_TIMEOUT_MS = 120_000;
-export const EMPTY_BODY_ERROR_CODE = 'EMPTY_BODY';
 
 export type ApiRequestOptions = {
   method?: string;
@@ -38,7 +44,7 @@ export type ApiRequestOptions = {
 
 export type ConditionalResult = { status: 304 } | { status: 200; data: unknown; etag: string | null };
 
-let clientLocale: LocaleCode = 'en';
+let clientLocale: LocaleCode = resolveLocaleSync();
 let rewardedAdsAvailable = false;
 let guestCountConsent = false;
 
@@ -60,9 +66,26 @@ export function setGuestCountConsent(consented: boolean): void {
 
 /** The answer's JSON, still to be narrowed; undefined where the backend had nothing to say. */
 export async function api(path: string, options: ApiRequestOptions = {}): Promise<unknown> {
-  const { data, response } = await apiWithResponse(path, options);
-  if (!response.ok) throw new Error(`The backend answered ${response.status}`);
-  return data;
+  const sent = await send(path, options);
+  const { response } = sent;
+  const nothing = () => {
+    if (options.expectBody) throw emptyBodyError(sent);
+    return undefined;
+  };
+  if (response.status === 204) {
+    sent.release();
+    return nothing();
+  }
+
+  const body = await readBody(sent);
+  if (!body.readable) {
+    const message = response.ok
+      ? 'Body not valid JSON — returning undefined'
+      : 'Error body not valid JSON — synthesising an error';
+    logger.warn('API', message, bodyFacts(sent));
+  }
+  if (!response.ok) throw refusal(sent, body.value, options);
+  return body.readable ? body.value : nothing();
 }
 
 export function apiGet(path: string, options?: ApiRequestOptions): Promise<unknown> {
@@ -90,24 +113,15 @@ export async function apiWithResponse(
   path: string,
   options: ApiRequestOptions = {},
 ): Promise<{ data: unknown; response: Response }> {
-  const { body, headers, locale, method = 'GET', signal } = options;
-  const multipart = body instanceof FormData;
-  const response = await sendOverWire({
-    url: API_BASE_URL + path,
-    method,
-    headers: {
-      Accept: 'application/json',
-      'Accept-Language': locale ?? clientLocale,
-      ...headers,
-      ...(!multipart && { 'Content-Type': 'application/json' }),
-    },
-    body: multipart || body === undefined ? body : JSON.stringify(body),
-    signal: signal ?? new AbortController().signal,
-    capturesCookies: options.harvestsSession ?? false,
-  });
-  options.onResponse?.(response);
-  const text = await response.text();
-  return { data: text ? JSON.parse(text) : undefined, response };
+  const sent = await send(path, options);
+  const { response } = sent;
+  if (response.status === 204) {
+    sent.release();
+    return { data: undefined, response };
+  }
+  const { value } = await readBody(sent);
+  if (!response.ok && response.status !== 404 && response.status !== 410) throw refusal(sent, value, options);
+  return { data: value, response };
 }
 
 /** Reads only what changed since the copy that `etag` names. */
@@ -116,12 +130,25 @@ export async function apiConditional(
   options: ApiRequestOptions = {},
 ): Promise<ConditionalResult> {
   const { etag, headers } = options;
-  const { data, response } = await apiWithResponse(path, {
+  const sent = await send(path, {
     ...options,
+    method: 'GET',
     headers: etag ? { ...headers, 'If-None-Match': etag } : headers,
+    timeoutMs: REQUEST_TIMEOUT_MS,
   });
-  if (response.status === 304) return { status: 304 };
-  return { status: 200, data, etag: response.headers.get('ETag') };
+  const { response } = sent;
+  if (response.status === 304 || response.status === 204) {
+    sent.release();
+    if (response.status === 304) return { status: 304 };
+    throw emptyBodyError(sent);
+  }
+  const body = await readBody(sent);
+  if (!response.ok) throw refusal(sent, body.value, options);
+  if (!body.readable) {
+    logger.warn('API', 'Body not valid JSON — refusing the conditional answer', bodyFacts(sent));
+    throw emptyBodyError(sent);
+  }
+  return { status: 200, data: body.value, etag: response.headers.get('ETag') };
 }
 
 /** A link that the backend gave as a path of its own, made fit for a browser. */
@@ -129,4 +156,78 @@ export function absoluteApiUrl(pathOrUrl: string, base: string = API_BASE_URL): 
   if (/^https?:\/\//i.test(pathOrUrl)) return pathOrUrl;
   const [origin = ''] = /^[^/?#]*\/\/[^/?#]*/.exec(base.trim()) ?? [];
   return origin + (pathOrUrl.startsWith('/') ? '' : '/') + pathOrUrl;
+}
+
+async function send(path: string, options: ApiRequestOptions): Promise<Sent> {
+  const { body, auth = true, harvestsSession = false } = options;
+  const multipart = body instanceof FormData;
+  const headers = await requestHeaders({
+    acceptLanguage: options.locale ?? clientLocale,
+    callerHeaders: options.headers,
+    multipart,
+    auth,
+    deviceToken: options.deviceToken,
+    omitDeviceHeader: options.omitDeviceHeader ?? false,
+    rewardedAds: rewardedAdsAvailable,
+    guestCountConsent,
+  });
+
+  const method = (options.method ?? 'GET').toUpperCase();
+  let sent: Sent;
+  try {
+    const answer = await exchange({
+      path,
+      method,
+      headers,
+      body: multipart || body === undefined ? body : JSON.stringify(body),
+      signal: options.signal,
+      timeoutMs: options.timeoutMs ?? (multipart ? UPLOAD_TIMEOUT_MS : REQUEST_TIMEOUT_MS),
+      background: options.background === true,
+      capturesCookies: harvestsSession,
+    });
+    sent = { ...answer, path, method, sentCookie: headers.Cookie ?? null };
+  } catch (failure) {
+    if (isAbortError(failure)) throw failure;
+    const error = new NetworkError(failure instanceof Error ? failure.message : undefined);
+    logger.error('API', 'Network error — fetch failed', { path, error });
+    throw error;
+  }
+
+  if (auth && !harvestsSession) {
+    purgeNativeJar().catch((error) => logger.warn('API', 'native cookie jar purge failed', error));
+  }
+
+  if (sent.response.status === 401 && !options.noSessionRecovery && !options.suppressUnauthorized) {
+    const outcome = await sessionRecovery(sent.sentCookie);
+    if (outcome === 'recovered' || outcome === 'transient') sent.release();
+    if (outcome === 'recovered') return send(path, { ...options, noSessionRecovery: true });
+    if (outcome === 'transient') throw new NetworkError('The session could not be renewed right now');
+  }
+
+  try {
+    options.onResponse?.(sent.response);
+  } catch {
+    // A caller's look at the headers never costs it the answer.
+  }
+  return sent;
+}
+
+type Body = { readable: true; value: unknown } | { readable: false; value?: undefined };
+
+async function readBody(sent: Sent): Promise<Body> {
+  try {
+    return { readable: true, value: await sent.json() };
+  } catch (failure) {
+    if (isAbortError(failure) || failure instanceof NetworkError) throw failure;
+    return { readable: false };
+  }
+}
+
+function bodyFacts({ path, response }: Sent) {
+  return {
+    path,
+    status: response.status,
+    contentLength: response.headers.get('content-length'),
+    contentType: response.headers.get('content-type'),
+  };
 }
