@@ -1,0 +1,32 @@
+import { goForward } from '../navigation/verbs';
+import { readable } from './links';
+
+const MAX_HINTS = 50;
+
+/** Titles of pressed cards, so that a page can name itself before its record is there. Newest last. */
+const titles = new Map<string, string>();
+
+export function noteRecordTitle(href: string, title: string | null | undefined): void {
+  const trimmed = title?.trim();
+  const segment = href.split(/[?#]/, 1)[0]?.split('/').filter(Boolean).at(-1);
+  if (!trimmed || !segment) return;
+  const key = readable(segment);
+  titles.delete(key);
+  titles.set(key, trimmed);
+  const [oldest] = titles.keys();
+  if (titles.size > MAX_HINTS && oldest !== undefined) titles.delete(oldest);
+}
+
+export function recordTitleHint(ref: string | null | undefined): string | null {
+  return (ref && titles.get(readable(ref))) || null;
+}
+
+/** The road from a card to its record's page. */
+export function goToRecord(
+  router: Parameters<typeof goForward>[0],
+  href: string,
+  title: string | null | undefined,
+): boolean {
+  noteRecordTitle(href, title);
+  return goForward(router, href);
+}
