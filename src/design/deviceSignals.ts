@@ -1,6 +1,7 @@
 import * as Device from 'expo-device';
 import { useSyncExternalStore } from 'react';
-import { AccessibilityInfo } from 'react-native';
+
+import { reducedMotion } from '../device/accessibility';
 
 export const LOW_RAM_BYTES = 3 * 1024 ** 3;
 
@@ -37,8 +38,8 @@ function subscribe(listener: () => void) {
 
 function watch() {
   let watching = true;
-  const change = AccessibilityInfo.addEventListener('reduceMotionChanged', record);
-  AccessibilityInfo.isReduceMotionEnabled().then(
+  const stop = reducedMotion.onChange(record);
+  reducedMotion.read().then(
     (reduced) => {
       if (watching) record(reduced);
     },
@@ -47,7 +48,7 @@ function watch() {
   );
   return () => {
     watching = false;
-    change.remove();
+    stop();
   };
 }
 

@@ -10,7 +10,15 @@ export type ActivityStart = {
   extra?: Record<string, string | boolean>;
 };
 
-/** Rejects when that app is missing or refuses. */
+let lastStart: Promise<unknown> = Promise.resolve();
+
+/**
+ * Ends when the person comes back, whatever result the other app gives; rejects when that app is missing or refuses.
+ * The system refuses a start while another is under way, so each waits for the one before.
+ */
 export async function startActivity({ action, ...start }: ActivityStart): Promise<void> {
-  await startActivityAsync(action, start);
+  const begin = () => startActivityAsync(action, start);
+  const started = lastStart.then(begin, begin);
+  lastStart = started;
+  await started;
 }

@@ -2,7 +2,7 @@ import { openBrowserStorage } from './browserStorage';
 import type { NativeCoreModule } from './nativeCoreModule';
 import { phoneCookieJar } from './phone/cookieJar';
 import { showPhoneDialog } from './phone/dialog';
-import { phone } from './phone/phone';
+import { isOnPhone, phone } from './phone/phone';
 import { storeUpdates } from './phone/storeUpdates';
 
 /** A tab is one process of the phone: it outlives reloads of the app. */
@@ -47,7 +47,7 @@ export const nativeCoreModule: NativeCoreModule = {
     return token;
   },
 
-  isPackageInstalled: (packageName) => phone.get().installedApps.includes(packageName),
+  isPackageInstalled: isOnPhone,
   displayName: (code, kind, locale) =>
     new Intl.DisplayNames(locale, { type: kind, fallback: 'none' }).of(code),
   memoryState: () => ({

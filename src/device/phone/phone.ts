@@ -44,6 +44,8 @@ export const PHONE_APPS = [
   { packageName: 'idm.internet.download.manager.adm.lite', name: '1DM Lite' },
 ] as const;
 
+const STORE_PACKAGE = 'com.android.vending';
+
 const FRESH_PHONE: PhoneState = {
   installedApps: ['com.dv.adm'],
   hasStore: true,
@@ -97,3 +99,8 @@ declare global {
 }
 
 window.phone = phone;
+
+export function isOnPhone(packageName: string): boolean {
+  const { hasStore, installedApps } = phone.get();
+  return packageName === STORE_PACKAGE ? hasStore : installedApps.includes(packageName);
+}

@@ -1,0 +1,23 @@
+import { AccessibilityInfo } from 'react-native';
+
+/** A setting of the phone that can change while the app runs. */
+export type AccessibilitySetting = {
+  read(): Promise<boolean>;
+  onChange(listener: (on: boolean) => void): () => void;
+};
+
+export const reducedMotion: AccessibilitySetting = {
+  read: () => AccessibilityInfo.isReduceMotionEnabled(),
+  onChange(listener) {
+    const subscription = AccessibilityInfo.addEventListener('reduceMotionChanged', listener);
+    return () => subscription.remove();
+  },
+};
+
+export const screenReader: AccessibilitySetting = {
+  read: () => AccessibilityInfo.isScreenReaderEnabled(),
+  onChange(listener) {
+    const subscription = AccessibilityInfo.addEventListener('screenReaderChanged', listener);
+    return () => subscription.remove();
+  },
+};

@@ -1,0 +1,28 @@
+import type { AccessibilitySetting } from './accessibility';
+import { phone } from './phone/phone';
+
+/** What the person asked their browser for holds as well as what the phone was set to. */
+const browserReducesMotion = window.matchMedia('(prefers-reduced-motion: reduce)');
+
+function setting(isOn: () => boolean): AccessibilitySetting {
+  return {
+    read: async () => isOn(),
+    onChange(listener) {
+      let last = isOn();
+      const look = () => {
+        if (isOn() === last) return;
+        last = !last;
+        listener(last);
+      };
+      browserReducesMotion.addEventListener('change', look);
+      const stopPhone = phone.subscribe(look);
+      return () => {
+        browserReducesMotion.removeEventListener('change', look);
+        stopPhone();
+      };
+    },
+  };
+}
+
+export const reducedMotion = setting(() => phone.get().reducedMotion || browserReducesMotion.matches);
+export const screenReader = setting(() => phone.get().screenReader);
