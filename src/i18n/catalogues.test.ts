@@ -31,7 +31,9 @@ function texts(tree: MessageTree, path = ''): [key: string, text: string][] {
 
 /** What a caller must pass, and the exact numbers that have a wording of their own. */
 function parameters(text: string): string {
-  const found = [...text.matchAll(/\{(\w+)(?=\}|, plural,)|=\d+/g)].map(([whole, name]) => name ?? whole);
+  const found = [...text.matchAll(/(?<![,}] (?:one|two|few|many|other) )\{(\w+)(?=\}|, plural,)|=\d+/g)].map(
+    ([whole, name]) => name ?? whole,
+  );
   return [...new Set(found)].sort().join(' ');
 }
 
