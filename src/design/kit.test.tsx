@@ -1,11 +1,12 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import { isLoaded, loadAsync } from 'expo-font';
-import { I18nManager, StyleSheet, Text } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
 
 import type { AppId } from '../core/appId';
 import * as reloadGuard from '../core/reloadGuard';
 import { asyncStore } from '../device/asyncStore';
 import * as haptics from '../device/haptics';
+import * as layoutDirection from '../i18n/layoutDirection';
 import { ArrowBackIcon, ChevronDownIcon, ICON_FONTS, PlayIcon } from './icons';
 import { Pressable } from './Pressable';
 import { withAlpha } from './sharedStyles';
@@ -88,7 +89,7 @@ describe('icons', () => {
   };
 
   test('point the other way where one reads from right to left, if they point at all', () => {
-    jest.replaceProperty(I18nManager, 'isRTL', true);
+    jest.spyOn(layoutDirection, 'isLayoutRTL').mockReturnValue(true);
     render(
       <>
         <ArrowBackIcon />

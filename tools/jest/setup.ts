@@ -1,5 +1,5 @@
 // Packages that can't load outside a phone are mocked here, each once. The stores keep what tests write.
-import { NativeModules } from 'react-native';
+import { AccessibilityInfo, NativeModules } from 'react-native';
 
 NativeModules.NitroModules = {};
 
@@ -57,3 +57,6 @@ jest.mock('expo-crypto', () => ({
 jest.mock('@expo/ui/jetpack-compose', () => jest.requireActual('./composeSurfaces'));
 // Starts a timer when it is loaded, which keeps a finished test run from ending; only traces need it.
 jest.mock('@sentry/react-native/dist/js/tracing/timeToDisplayFallback', () => ({}));
+
+// Unanswered, the question keeps waiting bones still: their shine would redraw every loading screen after its test.
+jest.mocked(AccessibilityInfo.isReduceMotionEnabled).mockReturnValue(new Promise(() => {}));
