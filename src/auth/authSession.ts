@@ -1,0 +1,387 @@
+import {
+  registerOnAccountSuspended,
+  registerOnForcedAction,
+  registerOnIpBlocked,
+  registerOnUnauthorized,
+  resetAccountSuspendedGuard,
+  resetForcedActionGuard,
+  resetIpBlockedGuard,
+  resetUnauthorizedGuard,
+} from '../core/api/accessGuards';
+import type { AuthContextValue } from '../core/authContext';
+import {
+  ApiError,
+  FORCED_ACTION_CODES,
+  isAbortError,
+  isAccountSuspendedError,
+  isIpBlockedError,
+  isTransientFailure,
+  NetworkError,
+  SessionPersistenceError,
+} from '../core/errors';
+import { logger } from '../core/logger';
+import {
+  extractTwoFactorChallenge,
+  isTwoFactorRequired,
+  loginCreatedAccount,
+  loginUserFromResponse,
+  type LoginResponse,
+  type TwoFactorChallenge,
+} from '../core/member';
+import { forcedActionTarget, localePath, ROUTES } from '../core/routePaths';
+import { clearSession, hasEverAuthenticated, ready } from '../core/session/sessionCookie';
+import { notifySessionReset } from '../core/sessionReset';
+import { createStore, type Store } from '../core/store';
+import type { LocaleCode } from '../i18n/locales';
+import { t } from '../i18n/translate';
+import { fetchCurrentUser, logout, probeSessionValidity } from './authApi';
+import { isConsentExemptRoute, owesLegalAcceptance } from './consentExempt';
+import { createProbeAnswers } from './probeAnswer';
+import { pause, retryPause } from './retryPause';
+import { runSignOutSteps } from './signOutSteps';
+
+/** A member who comes back after this long is read again. */
+export const SESSION_RECHECK_AFTER_MS = 600_000;
+
+const PROBE_TRIES = 3;
+
+type Surroundings = {
+  locale: LocaleCode;
+  navigate: (path: string) => void;
+  /** How many language choices the account has taken so far. */
+  readAccountWriteCount: () => number;
+};
+
+type AuthState = {
+  [
+    Field in keyof AuthContextValue as AuthContextValue[Field] extends (...args: never[]) => unknown
+      ? never
+      : Field
+  ]: AuthContextValue[Field];
+};
+
+const START: AuthState = {
+  user: null,
+  status: 'loading',
+  isInitializing: true,
+  isLoading: false,
+  twoFactorChallenge: null,
+  error: null,
+  errorKind: null,
+  retryAttempt: 0,
+  forcedAction: null,
+  sessionValidated: false,
+  hasEverSignedIn: false,
+  isAuthModalOpen: false,
+  blockedMessage: null,
+};
+
+const NO_ERROR = { error: null, errorKind: null } as const;
+
+export type AuthSession = ReturnType<typeof createAuthSession>;
+
+/**
+ * The member's session on this device. Each kind of read runs under a token of its own, which a newer read of that kind
+ * cancels: what comes back under a cancelled token is dropped.
+ */
+export function createAuthSession(surroundings: Surroundings) {
+  const probeAnswers = createProbeAnswers();
+  let restoring = new AbortController();
+  let refreshing = new AbortController();
+  let probing = new AbortController();
+  let running = false;
+  let lastReadAt = 0;
+  let openSheets = 0;
+  let accountCreated = false;
+
+  const context: Store<AuthContextValue> = createStore({
+    ...START,
+    refreshUser,
+    retryAuth,
+    clearAuth,
+    signOut,
+    setTwoFactorChallenge,
+    completeLogin,
+    setAuthModalOpen,
+    clearError: () => change(NO_ERROR),
+    revalidateSession: () => probe(freshProbe()),
+    clearForcedAction,
+    readLiveAuth() {
+      const { status, forcedAction, user } = context.get();
+      return { status, forcedAction, user };
+    },
+  });
+
+  /** The value that screens hold keeps its identity until one of its fields really changes. */
+  function change(fields: Partial<AuthState>) {
+    const value = context.get();
+    const differs = Object.entries(fields).some(([name, next]) => !Object.is(next, Reflect.get(value, name)));
+    if (running && differs) context.set({ ...value, ...fields });
+  }
+
+  function start() {
+    running = true;
+    registerOnUnauthorized(() => {
+      if (hasEverAuthenticated()) {
+        change({ error: t(surroundings.locale, 'auth.sessionExpired'), errorKind: 'unauthorized' });
+      }
+      void clearAuth();
+    });
+    registerOnForcedAction((forcedAction) => {
+      change({ forcedAction });
+      meetForcedAction();
+    });
+    registerOnIpBlocked((message) => showBlocked(message, ROUTES.IP_BLOCKED));
+    registerOnAccountSuspended((message) => showBlocked(message, ROUTES.AUTH_ACCOUNT_SUSPENDED));
+    queueMicrotask(() => running && restore(0));
+  }
+
+  function stop() {
+    running = false;
+    cancelReads();
+    registerOnUnauthorized(null);
+    registerOnForcedAction(null);
+    registerOnIpBlocked(null);
+    registerOnAccountSuspended(null);
+  }
+
+  function cancelReads() {
+    for (const read of [restoring, refreshing, probing]) read.abort();
+  }
+
+  /** Asks who is signed in until the backend says so. Through an outage nobody is signed out. */
+  async function restore(failures: number) {
+    restoring.abort();
+    restoring = new AbortController();
+    const { signal } = restoring;
+    await ready();
+    if (signal.aborted) return;
+    change({ hasEverSignedIn: context.get().hasEverSignedIn || hasEverAuthenticated() });
+
+    while (!signal.aborted) {
+      try {
+        const user = await fetchCurrentUser(signal);
+        if (signal.aborted) return;
+        if (user) {
+          probeAnswers.openSlot();
+          lastReadAt = Date.now();
+          change({ user, status: 'authenticated', retryAttempt: 0 });
+          await probe(signal);
+        } else {
+          change({ user: null, status: 'unauthenticated' });
+        }
+        if (!signal.aborted) change({ isInitializing: false, retryAttempt: 0, ...NO_ERROR });
+        return;
+      } catch (failure) {
+        if (signal.aborted || isAbortError(failure)) return;
+        logger.warn('Auth', 'session probe failed', failure);
+        if (failure instanceof ApiError && failure.isUnauthorized) {
+          change({ user: null, status: 'unauthenticated', isInitializing: false, retryAttempt: 0 });
+          return;
+        }
+        if (!isTransientFailure(failure) && !(failure instanceof SessionPersistenceError)) {
+          change({ isInitializing: false, ...shownFailure(failure) });
+          return;
+        }
+        failures += 1;
+        change({
+          isInitializing: false,
+          retryAttempt: failures,
+          ...shownFailure(failure),
+          errorKind: 'transient',
+        });
+        await pause(retryPause(failures), signal);
+      }
+    }
+  }
+
+  function retryAuth() {
+    change({ status: 'loading', retryAttempt: 0, ...NO_ERROR });
+    void restore(1);
+  }
+
+  /** A member call that passes proves that the session holds and that nothing is demanded of the member. */
+  async function probe(signal: AbortSignal) {
+    const slot = probeAnswers.current();
+    for (let tries = 1; !signal.aborted; tries++) {
+      const accountWrites = surroundings.readAccountWriteCount();
+      try {
+        const preferences = await probeSessionValidity(signal);
+        slot.settle({ preferences, accountWrites });
+        if (signal.aborted) return;
+        change({ sessionValidated: true });
+        clearForcedAction();
+        return;
+      } catch (failure) {
+        if (signal.aborted || isAbortError(failure)) break;
+        if (!isTransientFailure(failure) || tries === PROBE_TRIES) {
+          logger.warn('auth', 'validity probe failed', failure);
+          break;
+        }
+        logger.warn('auth', 'validity probe failed transiently, retrying', failure);
+        await pause(retryPause(tries), signal);
+      }
+    }
+    slot.settle(null);
+  }
+
+  function freshProbe(): AbortSignal {
+    probing.abort();
+    probing = new AbortController();
+    return probing.signal;
+  }
+
+  async function refreshUser() {
+    refreshing.abort();
+    const own = new AbortController();
+    refreshing = own;
+    change({ isLoading: true });
+    try {
+      const user = await fetchCurrentUser(own.signal);
+      if (!user || own.signal.aborted) return;
+      lastReadAt = Date.now();
+      change({ user, status: 'authenticated', ...NO_ERROR });
+    } catch (failure) {
+      const handledElsewhere = failure instanceof ApiError && failure.isUnauthorized;
+      if (own.signal.aborted || isAbortError(failure) || handledElsewhere) return;
+      logger.warn('auth', 'refreshUser failed; preserving auth state', failure);
+      change(shownFailure(failure));
+    } finally {
+      if (refreshing === own) change({ isLoading: false });
+    }
+  }
+
+  function recheckAfterAbsence() {
+    const age = Date.now() - lastReadAt;
+    const due = age < 0 || age >= SESSION_RECHECK_AFTER_MS;
+    if (due && context.get().status === 'authenticated') void refreshUser();
+  }
+
+  async function completeLogin(answer: LoginResponse) {
+    const challenge = extractTwoFactorChallenge(answer);
+    if (challenge) return setTwoFactorChallenge(challenge);
+    if (isTwoFactorRequired(answer)) {
+      logger.error('auth', 'login answered with an unparseable 2FA challenge');
+      const error = t(surroundings.locale, 'errors.unexpected');
+      change({ error, errorKind: 'refused', status: 'unauthenticated' });
+      return;
+    }
+    // What the start-up asked before this sign-in says nothing about the new member, least of all a 401.
+    restoring.abort();
+    accountCreated = loginCreatedAccount(answer);
+    probeAnswers.openSlot();
+    change({
+      user: loginUserFromResponse(answer) ?? context.get().user,
+      status: 'authenticated',
+      twoFactorChallenge: null,
+      hasEverSignedIn: true,
+      isInitializing: false,
+      retryAttempt: 0,
+      ...NO_ERROR,
+    });
+    const signal = freshProbe();
+    await refreshUser();
+    await probe(signal);
+  }
+
+  function setTwoFactorChallenge(twoFactorChallenge: TwoFactorChallenge | null) {
+    const { status } = context.get();
+    const withoutChallenge = status === 'two_factor_pending' ? 'unauthenticated' : status;
+    change({ twoFactorChallenge, status: twoFactorChallenge ? 'two_factor_pending' : withoutChallenge });
+  }
+
+  async function clearAuth() {
+    cancelReads();
+    change({
+      user: null,
+      status: 'unauthenticated',
+      twoFactorChallenge: null,
+      forcedAction: null,
+      sessionValidated: false,
+      isInitializing: false,
+      blockedMessage: null,
+    });
+    await clearSession();
+    resetUnauthorizedGuard();
+    resetForcedActionGuard();
+    resetIpBlockedGuard();
+    resetAccountSuspendedGuard();
+    notifySessionReset();
+  }
+
+  /** Whatever the backend says, the device ends signed out. */
+  async function signOut() {
+    change({ isLoading: true });
+    try {
+      await runSignOutSteps();
+      await logout();
+    } catch (failure) {
+      logger.warn('auth', 'logout request failed; cleared locally anyway', failure);
+    } finally {
+      await clearAuth();
+      change({ isLoading: false, ...NO_ERROR });
+    }
+  }
+
+  function setAuthModalOpen(open: boolean) {
+    openSheets = Math.max(0, openSheets + (open ? 1 : -1));
+    change({ isAuthModalOpen: openSheets > 0 });
+    meetForcedAction();
+  }
+
+  function clearForcedAction() {
+    change({ forcedAction: null });
+    resetForcedActionGuard();
+  }
+
+  /** Waits until the last auth sheet has closed; the terms are left to the consent gate where that shows them. */
+  function meetForcedAction() {
+    const { forcedAction, status, user } = context.get();
+    if (!forcedAction || openSheets > 0) return;
+    const gateShows = isConsentExemptRoute() || (status === 'authenticated' && owesLegalAcceptance(user));
+    if (forcedAction === FORCED_ACTION_CODES.MUST_ACCEPT_TERMS && gateShows) return;
+    const target = forcedActionTarget(forcedAction, surroundings.locale);
+    if (target) surroundings.navigate(target);
+  }
+
+  function showBlocked(message: string, route: string) {
+    change({ blockedMessage: message || null });
+    surroundings.navigate(localePath(surroundings.locale, route));
+  }
+
+  /** Nothing to show for a refusal that has a page of its own. */
+  function shownFailure(failure: unknown): Partial<Pick<AuthState, 'error' | 'errorKind'>> {
+    if (isPageOwnedRefusal(failure)) return {};
+    const unexpected = t(surroundings.locale, 'errors.unexpected');
+    const network = failure instanceof NetworkError && t(surroundings.locale, 'errors.network');
+    const said = failure instanceof ApiError && failure.message;
+    return {
+      error: network || said || unexpected,
+      errorKind: isTransientFailure(failure) ? 'transient' : 'refused',
+    };
+  }
+
+  return {
+    context,
+    start,
+    stop,
+    recheckAfterAbsence,
+    takeProbeAnswer: probeAnswers.take,
+    /** Whether the last sign-in created the account; told once. */
+    takeAccountCreated() {
+      const created = accountCreated;
+      accountCreated = false;
+      return created;
+    },
+    moveTo(next: Surroundings) {
+      surroundings = next;
+    },
+  };
+}
+
+function isPageOwnedRefusal(failure: unknown): boolean {
+  return (
+    failure instanceof ApiError &&
+    (failure.forcedActionCode !== null || isIpBlockedError(failure) || isAccountSuspendedError(failure))
+  );
+}
