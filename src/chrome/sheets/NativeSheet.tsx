@@ -1,0 +1,60 @@
+import { useEffect, useEffectEvent } from 'react';
+import { useWindowDimensions, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { useTheme } from '../../design/theme/ThemeProvider';
+import { Spacing } from '../../design/theme/tokens';
+import type { SheetFrameProps } from './AppSheet';
+import { BottomSheet, BottomSheetView } from './BottomSheet';
+import { ChromedContent } from './sheetChrome';
+
+/** The platform's own bottom sheet. */
+export function NativeSheet({
+  locale,
+  visible,
+  onClose,
+  testID,
+  contentTestID = testID,
+  children,
+  contentStyle,
+  header,
+  actions,
+  blocking = false,
+  noticeChrome,
+  onShow,
+}: SheetFrameProps) {
+  const { colors } = useTheme();
+  const { width } = useWindowDimensions();
+  const insets = useSafeAreaInsets();
+
+  const show = useEffectEvent(() => onShow?.());
+  useEffect(() => {
+    if (visible) show();
+  }, [visible]);
+
+  if (!visible) return null;
+  return (
+    <BottomSheet
+      index={0}
+      enablePanDownToClose={!blocking}
+      onClose={onClose}
+      backgroundStyle={{ backgroundColor: colors.surfaceElevated }}
+    >
+      {/* The platform's sheet measures its content once: another width needs a new one. */}
+      <BottomSheetView key={Math.round(width)}>
+        <View
+          testID={contentTestID}
+          style={[{ gap: Spacing.two, paddingBottom: insets.bottom + Spacing.three }, contentStyle]}
+        >
+          {noticeChrome ? (
+            <ChromedContent {...{ locale, testID, onClose, header, actions, blocking }}>
+              {children}
+            </ChromedContent>
+          ) : (
+            children
+          )}
+        </View>
+      </BottomSheetView>
+    </BottomSheet>
+  );
+}

@@ -1,0 +1,32 @@
+import { TextInput as PlatformTextInput, type TextInputProps } from 'react-native';
+
+import { isWindowFocusKeyboardAvailable, showKeyboardWhenWindowFocused } from '../device/nativeCore';
+import { textFieldTag } from '../device/textField';
+
+let textToolbarHidden = false;
+
+/** Hides the cut, copy and paste menu of every text field, from each field's next redraw on. */
+export function setTextToolbarHidden(hidden: boolean): void {
+  textToolbarHidden = hidden;
+}
+
+export function isTextToolbarHidden(): boolean {
+  return textToolbarHidden;
+}
+
+export function TextInput(props: TextInputProps & { ref?: React.Ref<PlatformTextInput> }) {
+  // The switch is no state of React's: the compiler must not remember what it said.
+  'use no memo';
+  return (
+    <PlatformTextInput {...props} contextMenuHidden={props.contextMenuHidden === true || textToolbarHidden} />
+  );
+}
+
+/** Focuses a field in a window that may still be opening, where focus alone brings no keyboard. */
+export function focusSheetField(field: PlatformTextInput | null | undefined): void {
+  if (!field) return;
+  field.focus();
+  if (!isWindowFocusKeyboardAvailable()) return;
+  const tag = textFieldTag(field);
+  if (tag !== null) showKeyboardWhenWindowFocused(tag);
+}
