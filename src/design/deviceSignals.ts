@@ -1,7 +1,7 @@
 import * as Device from 'expo-device';
 import { useSyncExternalStore } from 'react';
 
-import { reducedMotion } from '../device/accessibility';
+import { reducedMotion, screenReader, type AccessibilitySetting } from '../device/accessibility';
 
 export const LOW_RAM_BYTES = 3 * 1024 ** 3;
 
@@ -13,54 +13,62 @@ export function isLowRamDevice(): boolean {
   return isLowRamTotal(Device.totalMemory);
 }
 
-let answer: boolean | undefined;
-let stopWatching: (() => void) | undefined;
-const listeners = new Set<() => void>();
-
-function record(next: boolean) {
-  if (next === answer) return;
-  answer = next;
-  for (const listener of [...listeners]) listener();
-}
-
 /** Asks the platform once for everybody, and again when somebody comes back after all have gone. */
-function subscribe(listener: () => void) {
-  listeners.add(listener);
-  stopWatching ??= watch();
-  return () => {
-    listeners.delete(listener);
-    if (listeners.size > 0) return;
-    stopWatching?.();
-    stopWatching = undefined;
-    answer = undefined;
+function watchSetting(setting: AccessibilitySetting) {
+  let answer: boolean | undefined;
+  let stopWatching: (() => void) | undefined;
+  const listeners = new Set<() => void>();
+
+  const record = (next: boolean) => {
+    if (next === answer) return;
+    answer = next;
+    for (const listener of [...listeners]) listener();
+  };
+
+  const watch = () => {
+    let watching = true;
+    const stopListening = setting.onChange(record);
+    setting.read().then(
+      (on) => {
+        if (watching) record(on);
+      },
+      // Without an answer the app behaves as on any phone.
+      () => undefined,
+    );
+    return () => {
+      watching = false;
+      stopListening();
+    };
+  };
+
+  return {
+    get: () => answer,
+    subscribe(listener: () => void) {
+      listeners.add(listener);
+      stopWatching ??= watch();
+      return () => {
+        listeners.delete(listener);
+        if (listeners.size > 0) return;
+        stopWatching?.();
+        stopWatching = undefined;
+        answer = undefined;
+      };
+    },
   };
 }
 
-function watch() {
-  let watching = true;
-  const stop = reducedMotion.onChange(record);
-  reducedMotion.read().then(
-    (reduced) => {
-      if (watching) record(reduced);
-    },
-    // Without an answer the app moves as usual, and its bones stay still.
-    () => undefined,
-  );
-  return () => {
-    watching = false;
-    stop();
-  };
-}
+const motion = watchSetting(reducedMotion);
+const reader = watchSetting(screenReader);
 
 /** Whether less motion is asked for; undefined until the platform has answered. */
 export function useReduceMotionAnswer(): boolean | undefined {
-  return useSyncExternalStore(
-    subscribe,
-    () => answer,
-    () => undefined,
-  );
+  return useSyncExternalStore(motion.subscribe, motion.get, motion.get);
 }
 
 export function useReduceMotion(): boolean {
   return useReduceMotionAnswer() === true;
+}
+
+export function useScreenReaderEnabled(): boolean {
+  return useSyncExternalStore(reader.subscribe, reader.get, reader.get) === true;
 }
