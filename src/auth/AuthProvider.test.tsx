@@ -81,16 +81,19 @@ test('an outage signs nobody out', async () => {
   await waitFor(() => expect(auth()).toMatchObject({ retryAttempt: 0, error: null }));
 });
 
-test('what the start asked before a sign-in cannot sign the new member out', async () => {
+test.each([
+  [{}, 'authenticated'],
+  [{ twoFactorRequired: true, challengeToken: 'c' }, 'two_factor_pending'],
+])('what the start asked before a sign-in cannot undo it: %j', async (answer, status) => {
   let answerStart = (_: Response) => {};
   jest.mocked(fetch).mockImplementationOnce(() => new Promise((resolve) => (answerStart = resolve)));
   const { auth } = openApp();
   await waitFor(() => expect(fetch).toHaveBeenCalled());
 
   const { userId } = await signIn();
-  await act(() => auth().completeLogin({ data: { userId } }));
+  await act(() => auth().completeLogin({ userId, ...answer }));
   await act(async () => answerStart(new Response('{}', { status: 401 })));
-  expect(auth()).toMatchObject({ status: 'authenticated', isInitializing: false, user: { userId } });
+  expect(auth()).toMatchObject({ status, isInitializing: false });
 });
 
 test('signing out runs the steps of others first, and ends signed out whatever fails', async () => {

@@ -13,10 +13,7 @@ import {
   ApiError,
   FORCED_ACTION_CODES,
   isAbortError,
-  isAccountSuspendedError,
-  isIpBlockedError,
   isTransientFailure,
-  NetworkError,
   SessionPersistenceError,
 } from '../core/errors';
 import { logger } from '../core/logger';
@@ -36,8 +33,10 @@ import type { LocaleCode } from '../i18n/locales';
 import { t } from '../i18n/translate';
 import { fetchCurrentUser, logout, probeSessionValidity } from './authApi';
 import { isConsentExemptRoute, owesLegalAcceptance } from './consentExempt';
+import { NO_ERROR, START, type AuthState } from './authState';
 import { createProbeAnswers } from './probeAnswer';
 import { pause, retryPause } from './retryPause';
+import { shownFailure } from './shownFailure';
 import { runSignOutSteps } from './signOutSteps';
 
 /** A member who comes back after this long is read again. */
@@ -51,32 +50,6 @@ type Surroundings = {
   /** How many language choices the account has taken so far. */
   readAccountWriteCount: () => number;
 };
-
-type AuthState = {
-  [
-    Field in keyof AuthContextValue as AuthContextValue[Field] extends (...args: never[]) => unknown
-      ? never
-      : Field
-  ]: AuthContextValue[Field];
-};
-
-const START: AuthState = {
-  user: null,
-  status: 'loading',
-  isInitializing: true,
-  isLoading: false,
-  twoFactorChallenge: null,
-  error: null,
-  errorKind: null,
-  retryAttempt: 0,
-  forcedAction: null,
-  sessionValidated: false,
-  hasEverSignedIn: false,
-  isAuthModalOpen: false,
-  blockedMessage: null,
-};
-
-const NO_ERROR = { error: null, errorKind: null } as const;
 
 export type AuthSession = ReturnType<typeof createAuthSession>;
 
@@ -180,14 +153,14 @@ export function createAuthSession(surroundings: Surroundings) {
           return;
         }
         if (!isTransientFailure(failure) && !(failure instanceof SessionPersistenceError)) {
-          change({ isInitializing: false, ...shownFailure(failure) });
+          change({ isInitializing: false, ...shownFailure(failure, surroundings.locale) });
           return;
         }
         failures += 1;
         change({
           isInitializing: false,
           retryAttempt: failures,
-          ...shownFailure(failure),
+          ...shownFailure(failure, surroundings.locale),
           errorKind: 'transient',
         });
         await pause(retryPause(failures), signal);
@@ -245,7 +218,7 @@ export function createAuthSession(surroundings: Surroundings) {
       const handledElsewhere = failure instanceof ApiError && failure.isUnauthorized;
       if (own.signal.aborted || isAbortError(failure) || handledElsewhere) return;
       logger.warn('auth', 'refreshUser failed; preserving auth state', failure);
-      change(shownFailure(failure));
+      change(shownFailure(failure, surroundings.locale));
     } finally {
       if (refreshing === own) change({ isLoading: false });
     }
@@ -266,8 +239,7 @@ export function createAuthSession(surroundings: Surroundings) {
       change({ error, errorKind: 'refused', status: 'unauthenticated' });
       return;
     }
-    // What the start-up asked before this sign-in says nothing about the new member, least of all a 401.
-    restoring.abort();
+    endRestore();
     accountCreated = loginCreatedAccount(answer);
     probeAnswers.openSlot();
     change({
@@ -275,8 +247,6 @@ export function createAuthSession(surroundings: Surroundings) {
       status: 'authenticated',
       twoFactorChallenge: null,
       hasEverSignedIn: true,
-      isInitializing: false,
-      retryAttempt: 0,
       ...NO_ERROR,
     });
     const signal = freshProbe();
@@ -284,7 +254,14 @@ export function createAuthSession(surroundings: Surroundings) {
     await probe(signal);
   }
 
+  /** What the start asked before a sign-in says nothing about the new member, least of all a 401. */
+  function endRestore() {
+    restoring.abort();
+    change({ isInitializing: false, retryAttempt: 0 });
+  }
+
   function setTwoFactorChallenge(twoFactorChallenge: TwoFactorChallenge | null) {
+    if (twoFactorChallenge) endRestore();
     const { status } = context.get();
     const withoutChallenge = status === 'two_factor_pending' ? 'unauthenticated' : status;
     change({ twoFactorChallenge, status: twoFactorChallenge ? 'two_factor_pending' : withoutChallenge });
@@ -349,18 +326,6 @@ export function createAuthSession(surroundings: Surroundings) {
     surroundings.navigate(localePath(surroundings.locale, route));
   }
 
-  /** Nothing to show for a refusal that has a page of its own. */
-  function shownFailure(failure: unknown): Partial<Pick<AuthState, 'error' | 'errorKind'>> {
-    if (isPageOwnedRefusal(failure)) return {};
-    const unexpected = t(surroundings.locale, 'errors.unexpected');
-    const network = failure instanceof NetworkError && t(surroundings.locale, 'errors.network');
-    const said = failure instanceof ApiError && failure.message;
-    return {
-      error: network || said || unexpected,
-      errorKind: isTransientFailure(failure) ? 'transient' : 'refused',
-    };
-  }
-
   return {
     context,
     start,
@@ -377,11 +342,4 @@ export function createAuthSession(surroundings: Surroundings) {
       surroundings = next;
     },
   };
-}
-
-function isPageOwnedRefusal(failure: unknown): boolean {
-  return (
-    failure instanceof ApiError &&
-    (failure.forcedActionCode !== null || isIpBlockedError(failure) || isAccountSuspendedError(failure))
-  );
 }
