@@ -1,12 +1,19 @@
 import { createContext, use, useMemo, type ReactNode } from 'react';
 import { useWindowDimensions, type ScaledSize } from 'react-native';
-import { SafeAreaFrameContext, SafeAreaInsetsContext } from 'react-native-safe-area-context';
+import { SafeAreaFrameContext, SafeAreaInsetsContext, type EdgeInsets } from 'react-native-safe-area-context';
 
 import { isLayoutRTL } from '../i18n/layoutDirection';
 
 export type ContentInsets = { left: number; right: number };
 
 const NO_INSETS: ContentInsets = Object.freeze({ left: 0, right: 0 });
+
+const NO_SAFE_AREA: EdgeInsets = Object.freeze({ top: 0, right: 0, bottom: 0, left: 0 });
+
+/** What the system's bars and cutouts cover of the window. */
+export function useSafeArea(): EdgeInsets {
+  return use(SafeAreaInsetsContext) ?? NO_SAFE_AREA;
+}
 
 const ContentInsetsContext = createContext<ContentInsets>(NO_INSETS);
 
@@ -34,9 +41,9 @@ export function useContentWindowDimensions(): ScaledSize {
 
 /** The side insets that the screen still has to keep clear itself. */
 export function useUncoveredSideInsets(): { start: number; end: number } {
-  const safeArea = use(SafeAreaInsetsContext);
+  const safeArea = useSafeArea();
   const covered = useContentInsets();
-  const left = Math.max(0, (safeArea?.left ?? 0) - covered.left);
-  const right = Math.max(0, (safeArea?.right ?? 0) - covered.right);
+  const left = Math.max(0, safeArea.left - covered.left);
+  const right = Math.max(0, safeArea.right - covered.right);
   return isLayoutRTL() ? { start: right, end: left } : { start: left, end: right };
 }

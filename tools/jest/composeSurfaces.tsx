@@ -31,3 +31,17 @@ export function SnackbarHost({ ref }: { ref?: Ref<{ showSnackbar(call: SnackbarC
 export function Snackbar() {
   return null;
 }
+
+/** Open as long as it is drawn. `fireEvent(anythingInside, 'dismissRequest')` is a swipe, or the back button. */
+export function ModalBottomSheet({ ref, children }: { ref?: Ref<object>; children?: ReactNode }) {
+  useImperativeHandle(ref, () => ({
+    hide: async () => {},
+    expand: async () => {},
+    partialExpand: async () => {},
+  }));
+  return <View>{children}</View>;
+}
+
+export function RNHostView({ children }: { children?: ReactNode }) {
+  return children;
+}

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent } from 'react';
 import { useWindowDimensions, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
+import { useSafeArea } from '../../design/contentInsets';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { Spacing } from '../../design/theme/tokens';
 import type { SheetFrameProps } from './AppSheet';
@@ -25,7 +25,7 @@ export function NativeSheet({
 }: SheetFrameProps) {
   const { colors } = useTheme();
   const { width } = useWindowDimensions();
-  const insets = useSafeAreaInsets();
+  const insets = useSafeArea();
 
   const show = useEffectEvent(() => onShow?.());
   useEffect(() => {
