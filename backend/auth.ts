@@ -8,6 +8,9 @@ import { jsonBody, noBody, requiredTexts } from './requests';
 /** The one code that no message ever brought. */
 const WRONG_CODE = '000000';
 
+/** Read-only, or changed at an address of their own. */
+const FIXED_PREFERENCES = new Set(['language', 'theme', 'effectiveTheme', 'themeLocked', 'historyPaused']);
+
 export const auth = new Hono()
   .get('/auth/me', (c) => {
     const { preferences, ...member } = requireMember(c);
@@ -19,6 +22,19 @@ export const auth = new Hono()
     return c.body(null, 204);
   })
   .get('/user/preferences', (c) => c.json(requireMember(c).preferences))
+  .patch('/user/preferences', async (c) => {
+    const { preferences } = requireMember(c);
+    const patch = await jsonBody(c);
+    const refused = Object.keys(patch).filter(
+      (name) => !(name in preferences) || FIXED_PREFERENCES.has(name),
+    );
+    if (refused.length || !Object.keys(patch).length) {
+      throw new Refusal(400, 'Nothing here can be changed this way', {
+        errors: refused.map((field) => ({ field, message: 'This field can not be changed here' })),
+      });
+    }
+    return c.json(Object.assign(preferences, patch));
+  })
   .patch('/user/preferences/language', async (c) => {
     const member = requireMember(c);
     const { language } = requiredTexts(await jsonBody(c), ['language']);

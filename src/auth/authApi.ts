@@ -2,7 +2,7 @@ import { apiGet, apiPost } from '../core/api/apiClient';
 import type { CurrentUser } from '../core/member';
 import { fields, text } from '../core/narrow';
 import { clearSession } from '../core/session/sessionCookie';
-import { USER_PREFERENCES_PATH, type UserPreferences } from './preferences';
+import { readPreferences, USER_PREFERENCES_PATH, type UserPreferences } from './preferences';
 
 export async function fetchCurrentUser(
   signal?: AbortSignal,
@@ -16,7 +16,7 @@ export async function fetchCurrentUser(
 
 /** A read that only a working session without open demands gets through. */
 export async function probeSessionValidity(signal?: AbortSignal): Promise<UserPreferences> {
-  return fields(await apiGet(USER_PREFERENCES_PATH, { signal })) ?? {};
+  return readPreferences(await apiGet(USER_PREFERENCES_PATH, { signal }));
 }
 
 /** The device forgets the session whatever the backend says. */

@@ -36,3 +36,8 @@ export function parsedJson(value: string | null | undefined): unknown {
 export function entryOf<T>(table: Readonly<Record<string, T>>, key: string): T | undefined {
   return Object.hasOwn(table, key) ? table[key] : undefined;
 }
+
+/** The value where it is one of a fixed set. */
+export function oneOf<T>(values: readonly T[], value: unknown): T | undefined {
+  return values.find((candidate) => candidate === value);
+}
