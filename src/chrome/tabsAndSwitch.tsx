@@ -1,5 +1,6 @@
 import { StyleSheet, Switch, Text, View, type SwitchProps } from 'react-native';
 
+import { HIDDEN } from '../design/ghosts';
 import { CheckIcon } from '../design/icons';
 import { Pressable } from '../design/Pressable';
 import { selectedInk } from '../design/rows';
@@ -96,9 +97,7 @@ export function CheckDisc({
   const ink = selectedInk(colors);
   return (
     <View
-      accessibilityElementsHidden
-      importantForAccessibility="no-hide-descendants"
-      aria-hidden
+      {...HIDDEN}
       testID={testID}
       style={[
         styles.disc,

@@ -60,3 +60,11 @@ jest.mock('@sentry/react-native/dist/js/tracing/timeToDisplayFallback', () => ({
 
 // Unanswered, the question keeps waiting bones still: their shine would redraw every loading screen after its test.
 jest.mocked(AccessibilityInfo.isReduceMotionEnabled).mockReturnValue(new Promise(() => {}));
+
+// Nothing is laid out in a test: a list sees a phone's window and rows of one height.
+jest.mock('@shopify/flash-list/dist/recyclerview/utils/measureLayout', () => ({
+  ...jest.requireActual('@shopify/flash-list/dist/recyclerview/utils/measureLayout'),
+  measureParentSize: () => ({ x: 0, y: 0, width: 400, height: 800 }),
+  measureFirstChildLayout: () => ({ x: 0, y: 0, width: 400, height: 800 }),
+  measureItemLayout: () => ({ x: 0, y: 0, width: 400, height: 100 }),
+}));

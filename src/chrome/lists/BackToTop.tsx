@@ -69,8 +69,6 @@ export function BackToTopFab({
   return (
     <Animated.View
       testID={anchorTestID}
-      accessibilityElementsHidden={!visible}
-      importantForAccessibility={visible ? 'auto' : 'no-hide-descendants'}
       aria-hidden={!visible}
       style={[
         styles.anchor,

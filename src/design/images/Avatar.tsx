@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
+import { HIDDEN } from '../ghosts';
 import { PersonIcon } from '../icons';
 import { useTheme } from '../theme/ThemeProvider';
 import { FontFamily } from '../theme/tokens';
@@ -17,11 +18,6 @@ export type UserAvatarProps = {
   fontSize?: number;
   testID?: string;
 };
-
-const HIDDEN = {
-  accessibilityElementsHidden: true,
-  importantForAccessibility: 'no-hide-descendants',
-} as const;
 
 export function UserAvatar({
   src,
