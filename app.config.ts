@@ -8,6 +8,7 @@ import { settings } from './src/core/settings';
 import { SUPPORTED_LOCALES } from './src/i18n/locales';
 
 const NIGHT = '#09090b';
+const VERSION_CODE = 1;
 
 /** APP_PACKAGE: the application id. The app answers to links under the same name. */
 const appPackage = process.env.APP_PACKAGE || 'com.tavorina.movieslumora';
@@ -49,7 +50,7 @@ const config: ExpoConfig = {
   platforms: ['android', 'web'],
   android: {
     package: appPackage,
-    versionCode: 1,
+    versionCode: VERSION_CODE,
     adaptiveIcon: {
       foregroundImage: './assets/images/icon-foreground.png',
       monochromeImage: './assets/images/icon-monochrome.png',
@@ -90,6 +91,8 @@ const config: ExpoConfig = {
       },
     ],
   ],
+  // The browser run can't read the Android part.
+  extra: { appPackage, versionCode: String(VERSION_CODE) },
   experiments: { reactCompiler: true, typedRoutes: false },
 };
 

@@ -1,5 +1,4 @@
-import { applicationId } from 'expo-application';
-
+import { applicationInfo } from '../device/applicationInfo';
 import { entryOf } from './narrow';
 import { settings } from './settings';
 
@@ -62,7 +61,7 @@ export function legalSetFor(packageId: string): LegalSet {
   return entryOf(LUMORA_IDENTITY_LEGAL_SETS, packageId) === OMBRIN_SET.name ? OMBRIN_SET : MAKERS_SET;
 }
 
-export const LUMORA_PACKAGE = builtPackage(applicationId);
+export const LUMORA_PACKAGE = builtPackage(applicationInfo.packageName);
 
 export const LUMORA_LEGAL_SET = legalSetFor(LUMORA_PACKAGE);
 

@@ -1,6 +1,7 @@
-import * as Application from 'expo-application';
 import * as Device from 'expo-device';
 import { Platform } from 'react-native';
+
+import { applicationInfo } from '../device/applicationInfo';
 
 export const DEVICE_ID_HEADER = 'X-Tavorin-Device-Id';
 
@@ -20,8 +21,8 @@ let userAgent: string | undefined;
 /** The same text for the life of the process, whatever the device says of itself later. */
 export function appUserAgent(): string {
   userAgent ??= buildUserAgent({
-    appName: appProductName(PRODUCT_NAME, Application.applicationName),
-    appVersion: Application.nativeApplicationVersion,
+    appName: appProductName(PRODUCT_NAME, applicationInfo.name),
+    appVersion: applicationInfo.version,
     osName: osToken(Platform.OS, Device.osName),
     osVersion: Device.osVersion,
     model: Device.modelName,

@@ -2,12 +2,12 @@ import Constants from 'expo-constants';
 
 import type { ApplicationInfo } from './applicationInfo';
 
-const { name, version, android } = Constants.expoConfig ?? {};
+const { name, version, extra } = Constants.expoConfig ?? {};
 
 /** Nothing is installed in a browser, so the build's configuration speaks. */
 export const applicationInfo: ApplicationInfo = {
   name: name ?? null,
-  packageName: android?.package ?? null,
+  packageName: extra?.appPackage ?? null,
   version: version ?? null,
-  versionCode: android?.versionCode === undefined ? null : String(android.versionCode),
+  versionCode: extra?.versionCode ?? null,
 };

@@ -1,11 +1,19 @@
 import { phone } from './phone/phone';
 
+declare global {
+  interface Window {
+    /** Not in every browser yet. */
+    navigation?: { readonly canGoBack: boolean };
+  }
+}
+
 const listeners: (() => boolean)[] = [];
 const offer = () => [...listeners].reverse().some((listener) => listener());
 
 phone.on('back', () => {
-  // As on a phone, a press that nobody takes leaves the page.
-  if (!offer()) window.history.back();
+  if (offer()) return;
+  // A press that nobody takes leaves the screen, but never the page: the phone would be gone with it.
+  if (window.navigation?.canGoBack ?? true) window.history.back();
 });
 
 document.addEventListener('keydown', (event) => {

@@ -1,6 +1,8 @@
 import { currentAppState } from '../../device/appState';
+import { isCookieJarAvailable } from '../../device/nativeCore';
 import { secureStore } from '../../device/secureStore';
 import { logger } from '../logger';
+import { isMissingNativeModule } from '../reporting/onceReports';
 import { settings } from '../settings';
 import { openCookieJar } from './cookieJar';
 
@@ -68,6 +70,7 @@ async function readStored(startedAt: number): Promise<void> {
   hasRead = true;
   unreadableReported = false;
   endFailures();
+  isMissingNativeModule('native-core', isCookieJarAvailable());
 }
 
 function noteFailedRead(startedAt: number, failure: unknown): void {

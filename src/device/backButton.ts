@@ -1,7 +1,0 @@
-import { BackHandler } from 'react-native';
-
-/** The newest listener is asked first; the one that answers true has taken the press. */
-export function onBackPress(listener: () => boolean): () => void {
-  const subscription = BackHandler.addEventListener('hardwareBackPress', listener);
-  return () => subscription.remove();
-}
