@@ -2,4 +2,5 @@
 import './src/core/reporting/earlyFatal';
 import './src/core/reporting/startErrorTracking';
 import './src/core/registerIdentity';
+import './src/navigation/browserLinks';
 import 'expo-router/entry';

@@ -1,34 +1,38 @@
-import { serve } from '@hono/node-server';
-import type { AddressInfo } from 'node:net';
+import { getRequestListener } from '@hono/node-server';
+import { createServer, type Server } from 'node:http';
 
+import { PHONE_PAGE, phonePage } from '../tools/phone/phonePage';
 import { backend } from './app';
-import { webApp } from './webApp';
 
-export type Running = { url: string; stop: () => Promise<void> };
+export type Answer = (request: Request) => Response | Promise<Response>;
+export type Running = { url: string; server: Server; stop: () => void };
 
-/** The stand-in backend and the web app on one origin, on the first free port from `port` on. */
-export async function startServer({
-  port,
-  webFolder,
-}: {
-  port: number;
-  webFolder: string;
-}): Promise<Running> {
-  const page = webApp(webFolder);
-  const answer = (request: Request) =>
-    /^\/(api|__control)(\/|$)/.test(new URL(request.url).pathname) ? backend.fetch(request) : page(request);
-  return listen(answer, port);
+/** The stand-in backend, the app and the simulated phone on one origin, on the first free port from `port` on. */
+export function startServer({ port, app }: { port: number; app: Answer }): Promise<Running> {
+  return listen(port, async (request) => {
+    const { pathname } = new URL(request.url);
+    try {
+      if (/^\/(api|__control)(\/|$)/.test(pathname)) return await backend.fetch(request);
+      return await (pathname === PHONE_PAGE ? phonePage() : app(request));
+    } catch (error) {
+      console.error(`${request.method} ${pathname} failed`, error);
+      return new Response('The server failed; its window says why', { status: 500 });
+    }
+  });
 }
 
-function listen(fetch: (request: Request) => Response | Promise<Response>, port: number): Promise<Running> {
+function listen(port: number, answer: Answer): Promise<Running> {
+  const server = createServer(getRequestListener(answer));
+  const stop = () => {
+    server.close();
+    server.closeAllConnections();
+  };
   return new Promise((resolve, reject) => {
-    const server = serve({ fetch, port }, (address: AddressInfo) => {
-      const stop = () => new Promise<void>((done) => server.close(() => done()));
-      resolve({ url: `http://localhost:${address.port}`, stop });
-    });
+    server.once('listening', () => resolve({ url: `http://localhost:${port}`, server, stop }));
     server.once('error', (error: NodeJS.ErrnoException) => {
-      if (error.code === 'EADDRINUSE') resolve(listen(fetch, port + 1));
+      if (error.code === 'EADDRINUSE') resolve(listen(port + 1, answer));
       else reject(error);
     });
+    server.listen(port);
   });
 }

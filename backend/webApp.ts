@@ -3,6 +3,8 @@ import { extname, join, normalize } from 'node:path';
 import { promisify } from 'node:util';
 import { brotliCompress, constants, gzip } from 'node:zlib';
 
+import { offerPhone } from '../tools/phone/phonePage';
+
 type Encoding = 'br' | 'gzip' | 'identity';
 
 const types: Record<string, string> = {
@@ -30,11 +32,16 @@ export function webApp(folder: string) {
     const key = `${encoding} ${path}`;
     let body = packed.get(key);
     if (!body) {
-      body = readFile(join(folder, path)).then((content) => compress(Buffer.from(content), encoding));
+      body = read(path).then((content) => compress(content, encoding));
       packed.set(key, body);
       body.catch(() => packed.delete(key));
     }
     return body;
+  }
+
+  async function read(path: string): Promise<Buffer<ArrayBuffer>> {
+    const content = await readFile(join(folder, path));
+    return Buffer.from(path.endsWith('.html') ? offerPhone(content.toString()) : content);
   }
 
   return async function answer(request: Request): Promise<Response> {

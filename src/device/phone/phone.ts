@@ -12,7 +12,7 @@ export type StartedApp = {
 export type StoreUpdate = { versionCode: number; priority: number; stalenessDays: number | null };
 
 export type PhoneState = {
-  /** Android package names; see PHONE_APPS for those worth offering. */
+  /** Android package names; see apps.ts for those worth offering. */
   installedApps: readonly string[];
   hasStore: boolean;
   /** The update that the store offers for this app. */
@@ -35,14 +35,6 @@ export type PhoneMoments = NativeEvents & {
   /** The system ends the process in the background; the person then opens the app again. */
   processEnd: undefined;
 };
-
-export const PHONE_APPS = [
-  { packageName: 'com.dv.adm', name: 'ADM' },
-  { packageName: 'com.dv.adm.pay', name: 'ADM Pro' },
-  { packageName: 'idm.internet.download.manager.plus', name: '1DM+' },
-  { packageName: 'idm.internet.download.manager', name: '1DM' },
-  { packageName: 'idm.internet.download.manager.adm.lite', name: '1DM Lite' },
-] as const;
 
 const STORE_PACKAGE = 'com.android.vending';
 

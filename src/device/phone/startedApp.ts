@@ -1,5 +1,6 @@
+import { PHONE_APPS } from './apps';
 import { showPhoneDialog, type DialogButton } from './dialog';
-import { phone, PHONE_APPS, type StartedApp } from './phone';
+import { phone, type StartedApp } from './phone';
 
 const FILE_NAME_EXTRAS = ['com.android.extra.filename', 'extra_filename'];
 

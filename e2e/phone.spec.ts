@@ -1,0 +1,17 @@
+import { expect, test } from './journey';
+
+test.use({ viewport: { width: 1280, height: 900 }, hasTouch: false });
+
+test('the panel beside the phone changes what the app lives on', async ({ page }) => {
+  await page.goto('/en/explore?panel=1');
+  const app = page.frameLocator('iframe');
+  await expect(page).toHaveURL(({ pathname }) => pathname === '/en/explore');
+  await expect(app.locator('body')).toHaveJSProperty('clientWidth', 412);
+
+  await page.getByRole('switch', { name: 'Flight mode' }).click();
+  expect(await app.locator('body').evaluate(() => window.phone.get().offline)).toBe(true);
+
+  await page.getByRole('textbox', { name: 'Open link' }).fill('/en/library');
+  await page.getByRole('button', { name: 'Open link' }).click();
+  await expect(page).toHaveURL(({ pathname }) => pathname === '/en/library');
+});

@@ -1,0 +1,8 @@
+/** Apps that are worth installing on the simulated phone: those that take a download. */
+export const PHONE_APPS = [
+  { packageName: 'com.dv.adm', name: 'ADM' },
+  { packageName: 'com.dv.adm.pay', name: 'ADM Pro' },
+  { packageName: 'idm.internet.download.manager.plus', name: '1DM+' },
+  { packageName: 'idm.internet.download.manager', name: '1DM' },
+  { packageName: 'idm.internet.download.manager.adm.lite', name: '1DM Lite' },
+] as const;

@@ -1,0 +1,83 @@
+import { PHONE_APPS } from '../../src/device/phone/apps';
+import type { PhoneState } from '../../src/device/phone/phone';
+import { LOCALE_NAMES } from '../../src/i18n/locales';
+import { action, choice, element, section, send, toggle, type Control } from './controls';
+import { frame } from './frame';
+import { trouble } from './trouble';
+
+/** The phone lives in the app's page, so that the app has it at once; a reload brings a new one. */
+const phone = () => frame.window()?.phone;
+
+const stateOf = <Name extends keyof PhoneState>(name: Name, otherwise: PhoneState[Name]) =>
+  phone()?.get()[name] ?? otherwise;
+
+const condition = (
+  label: string,
+  name: 'offline' | 'hasStore' | 'lowMemory' | 'reducedMotion' | 'screenReader',
+) =>
+  toggle(
+    label,
+    () => stateOf(name, false),
+    (on) => phone()?.set({ [name]: on }),
+  );
+
+const installed = (packageName: string, name: string) =>
+  toggle(
+    name,
+    () => stateOf('installedApps', []).includes(packageName),
+    (on) => {
+      const others = stateOf('installedApps', []).filter((each) => each !== packageName);
+      phone()?.set({ installedApps: on ? [...others, packageName] : others });
+    },
+  );
+
+const controls: Control[] = [
+  section(
+    'Phone',
+    choice('Language', LOCALE_NAMES, frame.language, frame.speak),
+    choice('Size', frame.sizes, frame.size, frame.resize),
+    condition('Less motion', 'reducedMotion'),
+    condition('Screen reader', 'screenReader'),
+    condition('Short of memory', 'lowMemory'),
+  ),
+  section(
+    'Network',
+    condition('Flight mode', 'offline'),
+    choice('Backend', trouble.kinds, trouble.current, trouble.make),
+  ),
+  section(
+    'Installed apps',
+    ...PHONE_APPS.map(({ packageName, name }) => installed(packageName, name)),
+    condition('App store', 'hasStore'),
+  ),
+  section(
+    'Something happens',
+    send('Open link', '/en/explore', (link) => phone()?.signal('link', link)),
+    send('Push message', 'A new episode is out', (body) =>
+      phone()?.signal('push', { title: 'Lumora', body, data: {} }),
+    ),
+    action('End the app in the background', () => phone()?.signal('processEnd')),
+  ),
+  action('Start afresh', async () => {
+    await trouble.reset();
+    frame.forget();
+  }),
+];
+
+const show = () => controls.forEach((control) => control.show());
+
+frame.onLoad(() => {
+  phone()?.subscribe(show);
+  show();
+});
+frame.onMove(show);
+
+document.body.append(
+  element('main', {}, frame.view),
+  element(
+    'aside',
+    { 'aria-label': 'Simulated phone' },
+    element('header', {}, element('h1', {}, 'Lumora'), element('p', {}, 'on a simulated phone')),
+    ...controls.map(({ view }) => view),
+  ),
+);
