@@ -16,6 +16,11 @@ export const withErrorReporting: ConfigPlugin<{ address: string }> = (config, { 
     const start = `${FIRST_LINE}
     SentryAndroid.init(this) { options ->
       options.dsn = ${kotlinText(address)}
+      options.environment = "production"
+      options.isAttachViewHierarchy = true
+      options.isEnableSystemEventBreadcrumbs = false
+      options.isEnableNetworkEventBreadcrumbs = false
+      options.isEnableAppComponentBreadcrumbs = false
       options.addIgnoredExceptionForType(JavascriptException::class.java)
     }`;
     mod.modResults.contents = AndroidConfig.CodeMod.addImports(
