@@ -1,0 +1,25 @@
+import { readdirSync, readFileSync } from 'node:fs';
+import { join } from 'node:path';
+
+import { messages } from './catalogues';
+import { getValue } from './messageFormat';
+
+const source = join(__dirname, '..');
+const namespaces = Object.keys(messages.en).join('|');
+const KEY = new RegExp(`'((?:${namespaces})(?:\\.[\\w-]+)+)'`, 'g');
+
+/** A log's namespace and codes of the backend, which only look like message keys. */
+const OTHER_NAMES = ['auth.funnel', 'auth.password.change.required', 'auth.email.verification.required'];
+
+test('every text that the code asks for by name exists', () => {
+  const files = readdirSync(source, { recursive: true, encoding: 'utf8' }).filter(
+    (file) => /\.tsx?$/.test(file) && !/\.test\.tsx?$/.test(file),
+  );
+  const missing = files.flatMap((file) =>
+    [...readFileSync(join(source, file), 'utf8').matchAll(KEY)]
+      .map(([, key]) => key ?? '')
+      .filter((key) => getValue(messages.en, key) === undefined && !OTHER_NAMES.includes(key))
+      .map((key) => `${file}: ${key}`),
+  );
+  expect(missing).toEqual([]);
+});
