@@ -1,6 +1,16 @@
 // Stands in for the native Compose surfaces: draws what they would show, and answers as they do.
-import { useEffect, useImperativeHandle, useState, type ReactNode, type Ref } from 'react';
-import { Pressable, Text, View } from 'react-native';
+import {
+  createContext,
+  use,
+  useEffect,
+  useImperativeHandle,
+  useState,
+  type ReactNode,
+  type Ref,
+} from 'react';
+import { Pressable, Text as PlainText, View } from 'react-native';
+
+export const Text = PlainText;
 
 export function Host({ children, onLayoutContent }: { children?: ReactNode; onLayoutContent?: () => void }) {
   useEffect(() => onLayoutContent?.(), [onLayoutContent]);
@@ -44,4 +54,49 @@ export function ModalBottomSheet({ ref, children }: { ref?: Ref<object>; childre
 
 export function RNHostView({ children }: { children?: ReactNode }) {
   return children;
+}
+
+/** The items are there while the menu is open. */
+export function DropdownMenu({ expanded, children }: { expanded?: boolean; children?: ReactNode }) {
+  return <MenuOpen value={expanded === true}>{children}</MenuOpen>;
+}
+const MenuOpen = createContext(false);
+DropdownMenu.Trigger = Slot;
+DropdownMenu.Items = function Items({ children }: { children?: ReactNode }) {
+  return use(MenuOpen) && children;
+};
+
+export function DropdownMenuItem({
+  enabled,
+  onClick,
+  children,
+}: {
+  enabled?: boolean;
+  onClick?: () => void;
+  children?: ReactNode;
+}) {
+  return (
+    <Pressable role="menuitem" disabled={enabled === false} onPress={onClick}>
+      {children}
+    </Pressable>
+  );
+}
+DropdownMenuItem.Text = Slot;
+DropdownMenuItem.LeadingIcon = Slot;
+DropdownMenuItem.TrailingIcon = Slot;
+
+function Slot({ children }: { children?: ReactNode }) {
+  return children;
+}
+
+export function HorizontalDivider() {
+  return null;
+}
+
+export function Icon() {
+  return null;
+}
+
+export function useMaterialColors() {
+  return { error: '#F2B8B5FF' };
 }
