@@ -1,6 +1,7 @@
 import { Hono } from 'hono';
 
 import { auth } from './auth';
+import { catalogueRecords } from './catalogue/routes';
 import { control, makeTrouble } from './control';
 import { downloadDevices } from './downloadDevices';
 import { errorAnswer, Refusal } from './refusal';
@@ -12,7 +13,8 @@ const api = new Hono()
   .get('/health', (c) => c.json({ ok: true }))
   .use(strictRequests)
   .route('/', auth)
-  .route('/', downloadDevices);
+  .route('/', downloadDevices)
+  .route('/', catalogueRecords);
 
 /** The stand-in backend. */
 export const backend = new Hono().route('/api/v1', api).route('/__control', control);
