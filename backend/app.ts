@@ -1,7 +1,10 @@
 import { Hono } from 'hono';
 
 import { auth } from './auth';
+import { explore } from './catalogue/explore';
 import { catalogueRecords } from './catalogue/routes';
+import { search } from './catalogue/search';
+import { catalogueSwitches } from './catalogue/switches';
 import { control, makeTrouble } from './control';
 import { downloadDevices } from './downloadDevices';
 import { errorAnswer, Refusal } from './refusal';
@@ -14,10 +17,15 @@ const api = new Hono()
   .use(strictRequests)
   .route('/', auth)
   .route('/', downloadDevices)
-  .route('/', catalogueRecords);
+  .route('/', catalogueRecords)
+  .route('/', explore)
+  .route('/', search);
 
 /** The stand-in backend. */
-export const backend = new Hono().route('/api/v1', api).route('/__control', control);
+export const backend = new Hono()
+  .route('/api/v1', api)
+  .route('/__control', control)
+  .route('/__control', catalogueSwitches);
 
 backend.notFound((c) => errorAnswer(c, new Refusal(404, 'There is nothing here')));
 backend.onError((error, c) => {
