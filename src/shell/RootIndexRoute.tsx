@@ -1,5 +1,9 @@
 import { Redirect } from 'expo-router';
 
+import { localePath, ROUTES } from '../core/routePaths';
+import { useLocaleContext } from '../i18n/LocaleProvider';
+
 export function RootIndexRoute() {
-  return <Redirect href="/en" />;
+  const { locale, isResolving } = useLocaleContext();
+  return isResolving ? null : <Redirect href={localePath(locale, ROUTES.HOME)} />;
 }

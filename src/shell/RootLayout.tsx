@@ -1,13 +1,44 @@
-import { DarkTheme, Stack, ThemeProvider } from 'expo-router';
+import { Geist_400Regular } from '@expo-google-fonts/geist/400Regular';
+import { Geist_500Medium } from '@expo-google-fonts/geist/500Medium';
+import { Geist_600SemiBold } from '@expo-google-fonts/geist/600SemiBold';
+import { Geist_700Bold } from '@expo-google-fonts/geist/700Bold';
+import { useFonts } from 'expo-font';
+import { useGlobalSearchParams } from 'expo-router';
+import { useState } from 'react';
+import { SafeAreaProvider } from 'react-native-safe-area-context';
+
+import { ICON_FONTS } from '../design/icons';
+import { ThemeProvider } from '../design/theme/ThemeProvider';
+import { useOptionalModulesReady } from '../device/optionalModules';
+import { LocaleProvider } from '../i18n/LocaleProvider';
+import { isSupportedLocale, type LocaleCode } from '../i18n/locales';
+import { AuthedStack } from './AuthedStack';
+
+const TEXT_FONTS = { Geist_400Regular, Geist_500Medium, Geist_600SemiBold, Geist_700Bold };
 
 export function RootLayout() {
+  const [textFonts, textFontsFailed] = useFonts(TEXT_FONTS);
+  const [iconFonts, iconFontsFailed] = useFonts(ICON_FONTS);
+  const modulesReady = useOptionalModulesReady();
+  // Without its fonts the app is ugly; without its screens it is nothing.
+  const ready = (textFonts || textFontsFailed) && (iconFonts || iconFontsFailed) && modulesReady;
+
   return (
-    <ThemeProvider value={DarkTheme}>
-      <Stack screenOptions={{ headerShown: false }}>
-        <Stack.Screen name="index" />
-        <Stack.Screen name="[locale]" />
-        <Stack.Screen name="+not-found" />
-      </Stack>
-    </ThemeProvider>
+    <SafeAreaProvider>
+      <ThemeProvider app="lumora">
+        <LocaleProvider explicitLocale={useRouteLocale()} onLocaleApplied={() => undefined}>
+          {ready && <AuthedStack />}
+        </LocaleProvider>
+      </ThemeProvider>
+    </SafeAreaProvider>
   );
+}
+
+/** The language of the current route, or of the last one that named one exactly. */
+function useRouteLocale(): LocaleCode | null {
+  const { locale } = useGlobalSearchParams();
+  const [last, setLast] = useState<LocaleCode | null>(null);
+  const named = typeof locale === 'string' && isSupportedLocale(locale) ? locale : last;
+  if (named !== last) setLast(named);
+  return named;
 }

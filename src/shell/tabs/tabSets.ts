@@ -1,0 +1,84 @@
+import type { AppId } from '../../core/appId';
+import { entryOf, fields, list, number, text } from '../../core/narrow';
+import { localePath } from '../../core/routePaths';
+import type { SymbolName } from '../../design/symbols';
+import { CATALOG_NAV_TABS, TAB_GLYPHS } from './catalogNavTabs';
+
+type TabFace = { labelKey: string; md: SymbolName };
+
+export type AppTab = TabFace & {
+  /** The tab's route group. */
+  name: string;
+  /** What a signed-out person sees instead. */
+  authVariant?: TabFace;
+  /** Unread notifications show on this tab. */
+  accountDot?: boolean;
+};
+
+export function tabGroupName(path: string): string {
+  return path === '/' ? '(home)' : `(${path.replace(/^\//, '')})`;
+}
+
+export function tabAnchorName(group: string): string {
+  return group === '(home)' ? 'index' : group.replace(/^\(|\)$/g, '');
+}
+
+const allPlaces: readonly AppTab[] = CATALOG_NAV_TABS.map(({ path, labelKey, icon, guest }) => ({
+  name: tabGroupName(path),
+  labelKey,
+  md: TAB_GLYPHS[icon],
+  ...(guest && { authVariant: { labelKey: guest.labelKey, md: TAB_GLYPHS[guest.icon] } }),
+}));
+
+const lumoraTabs: Readonly<Record<string, AppTab>> = {
+  '(community)': { name: '(community)', labelKey: 'nav.forum', md: 'forum' },
+  '(library)': { name: '(library)', labelKey: 'nav.you', md: 'person', accountDot: true },
+};
+
+export const APP_TAB_SETS: Readonly<Record<AppId, readonly AppTab[]>> = {
+  tavorin: allPlaces,
+  lumora: allPlaces.map((tab) => lumoraTabs[tab.name] ?? tab),
+  tavorina: [
+    ...allPlaces.filter((tab) => tab.name !== '(search)'),
+    { name: '(settings)', labelKey: 'nav.settings', md: TAB_GLYPHS.settings },
+  ],
+};
+
+/** The screen at the bottom of each tab's stack. */
+export const TAB_ANCHORS: Readonly<Record<string, string>> = Object.fromEntries(
+  Object.values(APP_TAB_SETS)
+    .flat()
+    .map(({ name }) => [name, tabAnchorName(name)]),
+);
+
+export function tabRootPath(locale: string, groupName: string): string {
+  return localePath(locale, groupName === '(home)' ? '/' : `/${groupName.replace(/^\((.*)\)$/, '$1')}`);
+}
+
+type StackState = { index?: number; routes?: readonly { name?: string }[] };
+
+/** The state of the navigator inside the route with `key`, however deep it lies. */
+export function nestedStateOf(state: unknown, key: string): StackState | undefined {
+  for (const route of list(fields(state)?.routes, fields)) {
+    if (route.key === key) return stackState(route.state);
+    const found = nestedStateOf(route.state, key);
+    if (found) return found;
+  }
+  return undefined;
+}
+
+function stackState(value: unknown): StackState | undefined {
+  const state = fields(value);
+  return state && { index: number(state.index), routes: list(state.routes, routeName) };
+}
+
+function routeName(value: unknown): { name?: string } {
+  return { name: text(fields(value)?.name) };
+}
+
+/** Whether a tab shows its own page, with nothing pushed above it. A tab that never opened does. */
+export function isTabAtAnchor({ name, state }: { name: string; state?: StackState }): boolean {
+  const routes = state?.routes ?? [];
+  if (routes.length === 0) return true;
+  return routes[state?.index ?? routes.length - 1]?.name === (entryOf(TAB_ANCHORS, name) ?? name);
+}
