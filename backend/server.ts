@@ -7,14 +7,17 @@ import { backend } from './app';
 export type Answer = (request: Request) => Response | Promise<Response>;
 export type Running = { url: string; server: Server; stop: () => void };
 
+type Parts = { port: number; app: Answer; api?: Answer };
+
 /** The stand-in backend, the app and the simulated phone on one origin, on the first free port from `port` on. */
-export function startServer({ port, app }: { port: number; app: Answer }): Promise<Running> {
+export function startServer({ port, app, api = backend.fetch }: Parts): Promise<Running> {
   return listen(port, async (request) => {
     const { pathname } = new URL(request.url);
     try {
-      if (/^\/(api|__control)(\/|$)/.test(pathname)) return await backend.fetch(request);
+      if (/^\/(api|__control)(\/|$)/.test(pathname)) return await api(request);
       return await (pathname === PHONE_PAGE ? phonePage() : app(request));
     } catch (error) {
+      if (request.signal.aborted) return new Response(null, { status: 499 });
       console.error(`${request.method} ${pathname} failed`, error);
       return new Response('The server failed; its window says why', { status: 500 });
     }
