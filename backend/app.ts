@@ -7,6 +7,8 @@ import { search } from './catalogue/search';
 import { catalogueSwitches } from './catalogue/switches';
 import { control, makeTrouble } from './control';
 import { downloadDevices } from './downloadDevices';
+import { home } from './home/routes';
+import { overlay } from './library/overlay';
 import { errorAnswer, Refusal } from './refusal';
 import { mirrorCookies, strictRequests } from './requests';
 
@@ -19,7 +21,9 @@ const api = new Hono()
   .route('/', downloadDevices)
   .route('/', catalogueRecords)
   .route('/', explore)
-  .route('/', search);
+  .route('/', search)
+  .route('/', home)
+  .route('/', overlay);
 
 /** The stand-in backend. */
 export const backend = new Hono()
