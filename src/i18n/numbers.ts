@@ -8,6 +8,16 @@ export function compactCount(locale: string, value: number): string {
   return formatted(locale, value, { notation: 'compact', maximumFractionDigits: 1 });
 }
 
+/** A share of a whole: 0.25 is 25% in English and 25 % in German. */
+export function formatPercent(locale: string, fraction: number): string {
+  const share = Math.min(1, Math.max(0, fraction));
+  try {
+    return new Intl.NumberFormat(locale, { style: 'percent', maximumFractionDigits: 0 }).format(share);
+  } catch {
+    return `${Math.round(share * 100)}%`;
+  }
+}
+
 function formatted(locale: string, value: number, options?: Intl.NumberFormatOptions): string {
   try {
     return new Intl.NumberFormat(locale, options).format(value);
