@@ -16,9 +16,15 @@ phone.on('back', () => {
   if (window.navigation?.canGoBack ?? true) window.history.back();
 });
 
-document.addEventListener('keydown', (event) => {
-  if (event.key === 'Escape' && !event.isComposing && offer()) event.preventDefault();
-});
+// Heard before the page's text fields, which keep their keys to themselves. A dialog of the phone's own has its Escape.
+document.addEventListener(
+  'keydown',
+  (event) => {
+    const inPhoneDialog = event.target instanceof Element && event.target.closest('dialog');
+    if (event.key === 'Escape' && !event.isComposing && !inPhoneDialog && offer()) event.preventDefault();
+  },
+  { capture: true },
+);
 
 export function onBackPress(listener: () => boolean): () => void {
   const own = () => listener();

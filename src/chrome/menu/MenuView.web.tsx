@@ -5,14 +5,11 @@ import { ListDivider } from '../../design/rows';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { FontFamily } from '../../design/theme/tokens';
 import { ModalWindow } from '../../device/ModalWindow';
-import { isLayoutRTL } from '../../i18n/layoutDirection';
 import { actionId, useMenuState, type MenuAction, type MenuViewProps } from './menuActions';
 
 type Place = { top?: number; bottom?: number; left?: number; right?: number };
 
-const SCREEN_MARGIN = 8;
-
-/** A menu like the platform's: at its trigger, below it where there is more room, and gone with a press beside it. */
+/** A menu like the platform's: at its trigger, on the side with more room, and gone with a press beside it. */
 export function MenuView(props: MenuViewProps) {
   const { actions, onPressAction, shouldOpenOnLongPress, style, children, testID } = props;
   const { expanded, open, close } = useMenuState(props);
@@ -23,12 +20,11 @@ export function MenuView(props: MenuViewProps) {
 
   const openHere = () => {
     trigger.current?.measureInWindow((x, y, width, height) => {
-      const below = y + height / 2 < window.height / 2;
+      const onUpperHalf = y + height / 2 < window.height / 2;
+      const onLeftHalf = x + width / 2 < window.width / 2;
       setPlace({
-        ...(below ? { top: y + height } : { bottom: window.height - y }),
-        ...(isLayoutRTL()
-          ? { right: Math.max(SCREEN_MARGIN, window.width - x - width) }
-          : { left: Math.max(SCREEN_MARGIN, Math.min(x, window.width - MENU_MAX_WIDTH - SCREEN_MARGIN)) }),
+        ...(onUpperHalf ? { top: y + height } : { bottom: window.height - y }),
+        ...(onLeftHalf ? { left: x } : { right: window.width - x - width }),
       });
       open();
     });
@@ -128,13 +124,11 @@ export function MenuActionItem({
   );
 }
 
-const MENU_MAX_WIDTH = 280;
-
 const styles = StyleSheet.create({
   menu: {
     position: 'absolute',
     minWidth: 112,
-    maxWidth: MENU_MAX_WIDTH,
+    maxWidth: 280,
     paddingVertical: 8,
     borderRadius: 4,
     borderWidth: StyleSheet.hairlineWidth,

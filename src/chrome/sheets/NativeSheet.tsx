@@ -8,7 +8,10 @@ import type { SheetFrameProps } from './AppSheet';
 import { BottomSheet, BottomSheetView } from './BottomSheet';
 import { ChromedContent } from './sheetChrome';
 
-/** The platform's own bottom sheet. */
+/** What the platform draws above the content. */
+const DRAG_HANDLE_HEIGHT = 48;
+
+/** The platform's own bottom sheet. It grows with its content, up to the window; longer lists scroll. */
 export function NativeSheet({
   locale,
   visible,
@@ -24,7 +27,7 @@ export function NativeSheet({
   onShow,
 }: SheetFrameProps) {
   const { colors } = useTheme();
-  const { width } = useWindowDimensions();
+  const { width, height } = useWindowDimensions();
   const insets = useSafeArea();
 
   const show = useEffectEvent(() => onShow?.());
@@ -44,7 +47,14 @@ export function NativeSheet({
       <BottomSheetView key={Math.round(width)}>
         <View
           testID={contentTestID}
-          style={[{ gap: Spacing.two, paddingBottom: insets.bottom + Spacing.three }, contentStyle]}
+          style={[
+            {
+              gap: Spacing.two,
+              maxHeight: height - insets.top - DRAG_HANDLE_HEIGHT,
+              paddingBottom: insets.bottom + Spacing.three,
+            },
+            contentStyle,
+          ]}
         >
           {noticeChrome ? (
             <ChromedContent {...{ locale, testID, onClose, header, actions, blocking }}>
