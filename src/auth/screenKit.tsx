@@ -1,15 +1,10 @@
-import { createContext, use, type ReactNode } from 'react';
-import { ActivityIndicator, KeyboardAvoidingView, StyleSheet, Text, View } from 'react-native';
+import { use, type ReactNode } from 'react';
+import { KeyboardAvoidingView, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
+import { FormInSheetContext, SHEET_BUTTON_HEIGHT, SHEET_BUTTON_SLOP } from '../chrome/PrimaryButton';
 import { Pressable } from '../design/Pressable';
-import {
-  actionFill,
-  actionFillDisabled,
-  actionLabel,
-  actionLabelDisabled,
-  screenKeyboardBehavior,
-} from '../design/sharedStyles';
+import { screenKeyboardBehavior } from '../design/sharedStyles';
 import { AUTH_NATIVE_SHELL, NOTICE_SHEET } from '../design/tables/surfaces';
 import { useTheme } from '../design/theme/ThemeProvider';
 import { FontFamily, FontSize, MIN_TOUCH_TARGET, Radius } from '../design/theme/tokens';
@@ -17,24 +12,18 @@ import { isLayoutRTL } from '../i18n/layoutDirection';
 
 /** The pieces from which every page around an account is made; in a sheet they are a little lower. */
 
-export const SHEET_BUTTON_HEIGHT = 44;
-const SLOP = Math.ceil((MIN_TOUCH_TARGET - SHEET_BUTTON_HEIGHT) / 2);
-export const SHEET_BUTTON_SLOP = { top: SLOP, bottom: SLOP };
-
-const InSheetContext = createContext(false);
-
 export function useAuthInSheet(): boolean {
-  return use(InSheetContext);
+  return use(FormInSheetContext);
 }
 
 export function AuthScreenShell({ children, inSheet = false }: { children: ReactNode; inSheet?: boolean }) {
   if (inSheet) {
     return (
-      <InSheetContext value>
+      <FormInSheetContext value>
         <View testID="auth-screen-shell" style={styles.sheetColumn}>
           {children}
         </View>
-      </InSheetContext>
+      </FormInSheetContext>
     );
   }
   return <Page>{children}</Page>;
@@ -90,43 +79,6 @@ export function Head({
 }
 
 type ButtonProps = { label: string; onPress: () => void; disabled?: boolean; testID?: string };
-
-export function PrimaryButton({
-  label,
-  onPress,
-  disabled = false,
-  busy = false,
-  testID,
-}: ButtonProps & { busy?: boolean }) {
-  const { colors } = useTheme();
-  const inSheet = useAuthInSheet();
-  const looksDisabled = disabled && !busy;
-  return (
-    <Pressable
-      testID={testID}
-      accessibilityRole="button"
-      accessibilityLabel={label}
-      accessibilityState={{ disabled: disabled || busy, busy }}
-      disabled={disabled || busy}
-      onPress={onPress}
-      hitSlop={inSheet ? SHEET_BUTTON_SLOP : undefined}
-      style={({ pressed }) => [
-        styles.button,
-        inSheet && styles.sheetButton,
-        looksDisabled ? actionFillDisabled(colors) : actionFill(colors, pressed),
-        busy && styles.dimmed,
-      ]}
-    >
-      {busy ? (
-        <ActivityIndicator color={colors.background} />
-      ) : (
-        <Text style={[styles.buttonLabel, looksDisabled ? actionLabelDisabled(colors) : actionLabel(colors)]}>
-          {label}
-        </Text>
-      )}
-    </Pressable>
-  );
-}
 
 export function SecondaryButton({ label, onPress, disabled = false, testID }: ButtonProps) {
   const { colors } = useTheme();

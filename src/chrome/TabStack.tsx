@@ -1,10 +1,89 @@
 import { Stack } from 'expo-router';
+import { type ReactNode } from 'react';
 
-/** The stack of one tab: its anchor has no header. */
+import { ContentInsetsProvider, useSafeArea } from '../design/contentInsets';
+import type { ScreenHandle } from '../design/screenRoleContext';
+import { useTheme } from '../design/theme/ThemeProvider';
+import { FontFamily, FontSize } from '../design/theme/tokens';
+import { isLayoutRTL } from '../i18n/layoutDirection';
+import { useAppLocale } from '../i18n/LocaleProvider';
+import { t } from '../i18n/translate';
+import { ART_UNDER_HEADER_ROUTES, OPAQUE_HEADER_ROUTES, PUSHED_TITLE_KEYS } from './routeHeaders';
+import { PopToRootOnTabBlur, stackKeepsItsPlace } from './screenEvents';
+import { DEFAULT_HEADER_RIGHT } from './ScreenHeader';
+import { ScreenRoleProvider } from './screenRoles';
+import { usePlatformHeader, useScreenHandle } from './stackPlatform';
+
+/** The screens of one tab: its own page without a header, and above it pushed screens with the native one. */
 export function TabStack({ anchor }: { anchor: string }) {
+  const { colors } = useTheme();
+  const locale = useAppLocale();
+  const platformHeader = usePlatformHeader();
+  const { left, right } = useSafeArea();
+  const rightToLeft = isLayoutRTL();
+  const contentStyle = {
+    backgroundColor: colors.background,
+    paddingStart: rightToLeft ? right : left,
+    paddingEnd: rightToLeft ? left : right,
+  };
+
   return (
-    <Stack>
-      <Stack.Screen name={anchor} options={{ headerShown: false }} />
-    </Stack>
+    <Stack
+      screenOptions={({ route: { name } }) => {
+        if (name === anchor) return { headerShown: false, contentStyle };
+        const titleKey = PUSHED_TITLE_KEYS[name];
+        return {
+          ...platformHeader,
+          title: titleKey ? t(locale, titleKey) : '',
+          headerTitleStyle: {
+            fontFamily: FontFamily.semibold,
+            fontSize: FontSize.headerTitle,
+            color: colors.text,
+          },
+          headerTintColor: colors.text,
+          headerShadowVisible: false,
+          headerBackButtonDisplayMode: 'minimal',
+          headerRight: DEFAULT_HEADER_RIGHT,
+          headerTransparent: !OPAQUE_HEADER_ROUTES.has(name),
+          headerStyle: {
+            ...(typeof platformHeader.headerStyle === 'object' && platformHeader.headerStyle),
+            backgroundColor: ART_UNDER_HEADER_ROUTES.has(name) ? 'transparent' : colors.background,
+          },
+          contentStyle,
+        };
+      }}
+      screenLayout={({ children, route, navigation }) => (
+        <ContentInsetsProvider insets={{ left, right }}>
+          <StackScreen anchor={anchor} route={route.name} navigation={navigation}>
+            {children}
+          </StackScreen>
+        </ContentInsetsProvider>
+      )}
+    />
+  );
+}
+
+function StackScreen({
+  anchor,
+  route,
+  navigation,
+  children,
+}: {
+  anchor: string;
+  route: string;
+  navigation: ScreenHandle;
+  children: ReactNode;
+}) {
+  const handle = useScreenHandle(navigation);
+  const isAnchor = route === anchor;
+  return (
+    <ScreenRoleProvider
+      role={isAnchor ? 'root' : 'pushed'}
+      header={handle}
+      opaqueHeader={!isAnchor && OPAQUE_HEADER_ROUTES.has(route)}
+    >
+      {isAnchor && !stackKeepsItsPlace(anchor) && <PopToRootOnTabBlur stack={handle} />}
+      {children}
+    </ScreenRoleProvider>
   );
 }

@@ -164,7 +164,7 @@ export function StepHead({
           testID={part('progress')}
         />
       )}
-      <Text role="heading" style={[Type.h3, { color: colors.text }]} testID={part('title')}>
+      <Text accessibilityRole="header" style={[Type.h3, { color: colors.text }]} testID={part('title')}>
         {title}
       </Text>
       {subjectLoading ? (

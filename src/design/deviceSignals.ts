@@ -65,10 +65,13 @@ export function useReduceMotionAnswer(): boolean | undefined {
   return useSyncExternalStore(motion.subscribe, motion.get, motion.get);
 }
 
+const lessMotion = () => motion.get() === true;
+const readsAloud = () => reader.get() === true;
+
 export function useReduceMotion(): boolean {
-  return useReduceMotionAnswer() === true;
+  return useSyncExternalStore(motion.subscribe, lessMotion, lessMotion);
 }
 
 export function useScreenReaderEnabled(): boolean {
-  return useSyncExternalStore(reader.subscribe, reader.get, reader.get) === true;
+  return useSyncExternalStore(reader.subscribe, readsAloud, readsAloud);
 }

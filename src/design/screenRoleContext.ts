@@ -3,7 +3,11 @@ import { createContext } from 'react';
 
 export type ScreenRole = 'root' | 'pushed';
 
-type Events = { addListener?(event: string, listener: () => void): () => void };
+export type ScreenEvent = 'focus' | 'blur' | 'transitionEnd';
+
+type Events = {
+  addListener?(event: ScreenEvent, listener: (event?: { data?: { closing?: boolean } }) => void): () => void;
+};
 
 /** What a screen can ask of the stack that holds it. */
 export type ScreenHandle = Events & {

@@ -1,7 +1,7 @@
 import { createContext, use, useEffect, useState, type ReactNode } from 'react';
-import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 
 import { useStore } from '../../core/store';
+import { useSafeArea } from '../contentInsets';
 import { Spacing, TAB_BAR_HEIGHT } from '../theme/tokens';
 import { PlatformSnackbar } from './PlatformSnackbar';
 import { RootOverlayScope } from './RootOverlay';
@@ -54,7 +54,7 @@ export function ToastProvider({
 }
 
 function useToastBottom(tabBarVisible: boolean): number {
-  const inset = use(SafeAreaInsetsContext)?.bottom ?? 0;
+  const { bottom } = useSafeArea();
   const lift = useTabBarLift();
-  return inset + Spacing.three + (tabBarVisible ? TAB_BAR_HEIGHT + lift : 0);
+  return bottom + Spacing.three + (tabBarVisible ? TAB_BAR_HEIGHT + lift : 0);
 }
