@@ -1,4 +1,5 @@
 import { logger } from '../core/logger';
+import { FULL_SCREEN_WATCHDOG_MS } from './coordinator';
 import { currentAdsRuntime, type AdWaitHooks } from './runtime';
 
 /** The small process-wide memories that keep a press from meeting two ads, or none from ending. */
@@ -9,7 +10,6 @@ const IN_FLIGHT_RELEASE_MS = 1_000;
 
 export const PRE_PRESENT_TIMEOUT_MS = 8_000;
 export const APP_OPEN_PRE_PRESENT_MS = 3_000;
-export const FULL_SCREEN_WATCHDOG_MS = 180_000;
 const IDLE_WATCHDOG_MS = 60_000;
 const ARRIVAL_SUPPRESSION_MS = 10_000;
 
