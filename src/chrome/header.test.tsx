@@ -1,10 +1,11 @@
 import { act, render, renderHook, screen } from '@testing-library/react-native';
 import { Animated, StyleSheet } from 'react-native';
 
+import { LinearProgress } from '../design/LinearProgress';
 import { ThemeProvider } from '../design/theme/ThemeProvider';
 import * as accessibility from '../device/accessibility';
 import { useQuickReturn } from './quickReturn';
-import { LinearProgress, StepHead } from './steps';
+import { StepHead } from './steps';
 import { textLinkHitSlop, textLinkInBoundsBox, textLinkInBoundsBoxBelow } from './textLinks';
 
 describe('a header block', () => {

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 
-import { LinearProgress } from '../../chrome/steps';
 import type { NamedIcon } from '../../design/icons';
+import { LinearProgress } from '../../design/LinearProgress';
 import type { NoticeProgressSource } from '../../design/noticeContext';
 import { NOTICE_SHEET } from '../../design/tables/surfaces';
 import { useTheme } from '../../design/theme/ThemeProvider';
