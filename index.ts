@@ -2,5 +2,6 @@
 import './src/core/reporting/earlyFatal';
 import './src/core/reporting/startErrorTracking';
 import './src/core/registerIdentity';
-import './src/navigation/browserLinks';
+import './src/device/textScale';
+import './src/navigation/systemMoves';
 import 'expo-router/entry';

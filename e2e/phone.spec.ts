@@ -11,6 +11,12 @@ test('the panel beside the phone changes what the app lives on', async ({ page }
   await page.getByRole('switch', { name: 'Flight mode' }).click();
   expect(await app.locator('body').evaluate(() => window.phone.get().offline)).toBe(true);
 
+  const tab = app.getByText('Search', { exact: true });
+  const size = () => tab.evaluate((text) => parseFloat(getComputedStyle(text).fontSize));
+  const usual = await size();
+  await page.getByRole('combobox', { name: 'Text size' }).selectOption('Large');
+  await expect.poll(size).toBeCloseTo(usual * 1.3);
+
   await page.getByRole('textbox', { name: 'Open link' }).fill('/en/library');
   await page.getByRole('button', { name: 'Open link' }).click();
   await expect(page).toHaveURL(({ pathname }) => pathname === '/en/library');

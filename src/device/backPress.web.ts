@@ -1,20 +1,10 @@
 import { phone } from './phone/phone';
 
-declare global {
-  interface Window {
-    /** Not in every browser yet. */
-    navigation?: { readonly canGoBack: boolean };
-  }
-}
-
 const listeners: (() => boolean)[] = [];
 const offer = () => [...listeners].reverse().some((listener) => listener());
 
-phone.on('back', () => {
-  if (offer()) return;
-  // A press that nobody takes leaves the screen, but never the page: the phone would be gone with it.
-  if (window.navigation?.canGoBack ?? true) window.history.back();
-});
+// A press that nobody takes would close the app; here the phone would be gone with it, so it stays.
+phone.on('back', offer);
 
 // Heard before the page's text fields, which keep their keys to themselves. A dialog of the phone's own has its Escape.
 document.addEventListener(

@@ -85,6 +85,7 @@ export const frame = {
   onMove(listener: () => void) {
     setInterval(() => followAddress(listener), ADDRESS_CHECK_MS);
   },
+  restart: () => app.contentWindow?.location.reload(),
   language: (): LocaleCode => normalizeLocale(location.pathname.split('/')[1]) ?? 'en',
   speak(locale: LocaleCode) {
     const rest = location.pathname.split('/').slice(2).join('/');

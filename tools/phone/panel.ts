@@ -35,7 +35,16 @@ const controls: Control[] = [
   section(
     'Phone',
     choice('Language', LOCALE_NAMES, frame.language, frame.speak),
-    choice('Size', frame.sizes, frame.size, frame.resize),
+    choice(
+      'Text size',
+      { '85%': 'Small', '100%': 'Default', '130%': 'Large', '200%': 'Largest' },
+      () => `${Math.round(stateOf('textScale', 1) * 100)}%`,
+      (percent) => {
+        phone()?.set({ textScale: parseInt(percent, 10) / 100 });
+        frame.restart();
+      },
+    ),
+    choice('Screen', frame.sizes, frame.size, frame.resize),
     condition('Less motion', 'reducedMotion'),
     condition('Screen reader', 'screenReader'),
     condition('Short of memory', 'lowMemory'),

@@ -20,6 +20,8 @@ export type PhoneState = {
   offline: boolean;
   lowMemory: boolean;
   reducedMotion: boolean;
+  /** How much larger than usual the person wants texts; the app takes it at its next start. */
+  textScale: number;
   screenReader: boolean;
   /** In front of this app until the person comes back. */
   startedApp: StartedApp | null;
@@ -45,6 +47,7 @@ const FRESH_PHONE: PhoneState = {
   offline: false,
   lowMemory: false,
   reducedMotion: false,
+  textScale: 1,
   screenReader: false,
   startedApp: null,
 };

@@ -1,0 +1,2 @@
+// Android scales texts by itself; only a browser needs help.
+export {};
