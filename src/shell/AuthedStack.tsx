@@ -8,6 +8,7 @@ import { ToastProvider } from '../design/toast/ToastProvider';
 import { useAppLocale } from '../i18n/LocaleProvider';
 import { RouterBinding } from '../navigation/routerBinding';
 import { navigationTheme } from './navigationTheme';
+import { NoticeProvider } from './notices/NoticeProvider';
 
 const POSTURE = { account: 'none', optimisticSave: true, homeRowDoor: true } as const;
 
@@ -24,11 +25,13 @@ export function AuthedStack() {
       <NavigationThemeProvider value={navigationTheme(mode, colors)}>
         <ChromePostureProvider value={POSTURE}>
           <ToastProvider tabBarVisible={segments.includes('(tabs)')}>
-            <Stack screenOptions={{ headerShown: false }}>
-              <Stack.Screen name="index" />
-              <Stack.Screen name="[locale]" />
-              <Stack.Screen name="+not-found" />
-            </Stack>
+            <NoticeProvider locale={locale}>
+              <Stack screenOptions={{ headerShown: false }}>
+                <Stack.Screen name="index" />
+                <Stack.Screen name="[locale]" />
+                <Stack.Screen name="+not-found" />
+              </Stack>
+            </NoticeProvider>
           </ToastProvider>
         </ChromePostureProvider>
       </NavigationThemeProvider>
