@@ -10,12 +10,12 @@ import { itemTargetForCard } from './itemTargets';
 import { LibraryItemActions, type LibraryActionsLayout } from './LibraryItemActions';
 
 const film: CatalogCard = {
-  id: 'mv0000000001',
+  id: 'mv_0000000001',
   type: 'MOVIE',
   title: 'Nosferatu',
   year: 1922,
   genres: [],
-  canonicalPath: '/movie/mv0000000001-nosferatu',
+  canonicalPath: '/movie/mv_0000000001-nosferatu',
 };
 const episode: CatalogCard = {
   ...film,
@@ -63,7 +63,7 @@ test('a long press names the title and offers to share it and to open its page',
   expect(screen.queryByRole('menuitem')).toBeNull();
   await waitFor(() => expect(share).toHaveBeenCalled());
   expect(share.mock.lastCall?.[0]).toEqual({
-    message: expect.stringMatching(/^Nosferatu \(1922\) on Lumora\nhttps:.*\/en\/movie\/mv0000000001$/),
+    message: expect.stringMatching(/^Nosferatu \(1922\) on Lumora\nhttps:.*\/en\/movie\/mv_0000000001$/),
   });
 });
 
