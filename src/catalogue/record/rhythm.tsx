@@ -5,12 +5,7 @@ import { CHROME_TEXT } from '../../chrome/screenRoles';
 import { useReduceMotion } from '../../design/deviceSignals';
 import type { NamedIcon } from '../../design/icons';
 import { Pressable } from '../../design/Pressable';
-import {
-  actionFill,
-  actionFillDisabled,
-  actionLabel,
-  actionLabelDisabled,
-} from '../../design/sharedStyles';
+import { actionFill, actionFillDisabled, actionLabel, actionLabelDisabled } from '../../design/sharedStyles';
 import { frozen } from '../../design/tables/frozen';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { FontFamily, MIN_TOUCH_TARGET } from '../../design/theme/tokens';
@@ -170,7 +165,14 @@ export function RecordActionButton({
 }
 
 const styles = StyleSheet.create({
-  cell: { flexGrow: 1, flexShrink: 1, flexBasis: 0, minWidth: 0, alignItems: 'center', justifyContent: 'center' },
+  cell: {
+    flexGrow: 1,
+    flexShrink: 1,
+    flexBasis: 0,
+    minWidth: 0,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
   action: {
     flexDirection: 'row',
     alignItems: 'center',
