@@ -10,3 +10,7 @@ export async function openInAppBrowser(url: string): Promise<void> {
 export async function openLink(url: string): Promise<void> {
   await Linking.openURL(url);
 }
+
+export function canOpenLink(url: string): Promise<boolean> {
+  return Linking.canOpenURL(url);
+}

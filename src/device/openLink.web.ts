@@ -10,9 +10,14 @@ export async function openLink(url: string): Promise<void> {
   void startOnPhone({ link: url, extras: {} });
 }
 
+export async function canOpenLink(url: string): Promise<boolean> {
+  return hasAppFor(url);
+}
+
 function hasAppFor(url: string): boolean {
   const { hasStore, installedApps } = phone.get();
   if (url.startsWith('market:')) return hasStore;
   if (url.startsWith('magnet:')) return installedApps.length > 0;
-  return true;
+  // Without a video app its links open in the browser, which can really show them.
+  return !url.startsWith('vnd.youtube:');
 }

@@ -62,7 +62,11 @@ export function RecordFacts({ data, locale, colors, arm }: RecordPartProps & { a
     ),
     rating && <HeadlineScore rating={rating} locale={locale} colors={colors} fontSize={fontSize} />,
     maturity && <Text style={[plain, styles.maturity]}>{maturity}</Text>,
-    ...lengths.map((length) => <Text style={plain}>{length}</Text>),
+    ...lengths.map((length) => (
+      <Text key={length} style={plain}>
+        {length}
+      </Text>
+    )),
   ].filter(Boolean);
   if (items.length === 0) return null;
 
