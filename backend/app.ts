@@ -1,5 +1,6 @@
 import { Hono } from 'hono';
 
+import { ads } from './ads';
 import { auth } from './auth';
 import { explore } from './catalogue/explore';
 import { catalogueRecords } from './catalogue/routes';
@@ -19,6 +20,7 @@ const api = new Hono()
   .use(strictRequests)
   .route('/', auth)
   .route('/', downloadDevices)
+  .route('/', ads)
   .route('/', catalogueRecords)
   .route('/', explore)
   .route('/', search)

@@ -6,6 +6,31 @@ import { resettable } from './state';
 
 const tokens = resettable(() => new Set<string>());
 
+const DAILY_CAP = 5;
+
+/** Today's downloads of one device. Each kind of reward is granted once a day. */
+export type Allowance = { dailyCap: number; used: number; rewarded: Set<string> };
+
+const allowances = resettable(() => new Map<string, Allowance>());
+
+export function allowanceOf(device: string): Allowance {
+  const known = allowances.current.get(device);
+  if (known) return known;
+  const fresh: Allowance = { dailyCap: DAILY_CAP, used: 0, rewarded: new Set() };
+  allowances.current.set(device, fresh);
+  return fresh;
+}
+
+/** Gives the whole allowance back, or one download more; false when today's reward has been had. */
+export function creditReward(device: string, kind: 'DOWNLOAD' | 'DOWNLOAD_BONUS'): boolean {
+  const allowance = allowanceOf(device);
+  if (allowance.rewarded.has(kind)) return false;
+  allowance.rewarded.add(kind);
+  if (kind === 'DOWNLOAD') allowance.used = 0;
+  else allowance.dailyCap += 1;
+  return true;
+}
+
 export const downloadDevices = new Hono().post('/library/downloads/device-token', async (c) => {
   if (c.req.header('X-Tavorin-Device-Id') !== undefined) {
     throw new Refusal(400, 'A device that asks for a token has no name yet');
