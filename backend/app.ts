@@ -10,6 +10,7 @@ import { control, makeTrouble } from './control';
 import { downloadDevices } from './downloadDevices';
 import { home } from './home/routes';
 import { overlay } from './library/overlay';
+import { notifications, notificationSwitches } from './notifications';
 import { errorAnswer, Refusal } from './refusal';
 import { mirrorCookies, strictRequests } from './requests';
 
@@ -25,13 +26,15 @@ const api = new Hono()
   .route('/', explore)
   .route('/', search)
   .route('/', home)
-  .route('/', overlay);
+  .route('/', overlay)
+  .route('/', notifications);
 
 /** The stand-in backend. */
 export const backend = new Hono()
   .route('/api/v1', api)
   .route('/__control', control)
-  .route('/__control', catalogueSwitches);
+  .route('/__control', catalogueSwitches)
+  .route('/__control', notificationSwitches);
 
 backend.notFound((c) => errorAnswer(c, new Refusal(404, 'There is nothing here')));
 backend.onError((error, c) => {

@@ -20,15 +20,14 @@ import { FontFamily, FontSize, Spacing } from '../design/theme/tokens';
 import { useAppLocale } from '../i18n/LocaleProvider';
 import { t } from '../i18n/translate';
 import { useLocaleRouter } from '../navigation/localeRouter';
+import { AccountAffordance } from './AccountAffordance';
 import { useAccountInBars } from './posture';
 import { useQuickReturn, type QuickReturn } from './quickReturn';
-import { CHROME_TEXT, useInTabStack, useScreenRole } from './screenRoles';
+import { CHROME_TEXT, HOME_TAB_PATH, useInTabStack, useScreenRole } from './screenRoles';
 
 export const APP_BAR_HEIGHT = 56;
 export const STATUS_BAR_BACKING_ELEVATION = 16;
 export const APP_BAR_TESTIDS = { home: 'appbar-home', account: 'appbar-account' } as const;
-
-const HOME_TAB = '/(tabs)/(home)';
 
 export function appBarInsetHeight(topInset: number): number {
   return APP_BAR_HEIGHT + topInset;
@@ -121,6 +120,7 @@ export function AppBar({
           {goBack ? <BackButton onPress={goBack} /> : logo && <HomeLogo logo={logo} />}
           {title && (grows ? <TitleBlock {...{ title, subtitle, titleLines }} /> : <Title title={title} />)}
           <View style={styles.spacer} />
+          <AccountAffordance />
         </View>
         {below}
       </Animated.View>
@@ -133,7 +133,7 @@ function useBackAction(back: (() => void) | undefined, logo: unknown): (() => vo
   const router = useLocaleRouter(useAppLocale());
   const logoIsBack = barFallsBackToBack(useAccountInBars(), logo);
   if (back || !logoIsBack) return back;
-  return () => (router.canGoBack() ? router.back() : router.dismissTo(HOME_TAB));
+  return () => (router.canGoBack() ? router.back() : router.dismissTo(HOME_TAB_PATH));
 }
 
 function BackButton({ onPress }: { onPress: () => void }) {
@@ -161,7 +161,7 @@ function HomeLogo({ logo }: { logo: ImageSourcePropType }) {
       ripple="borderless"
       role="button"
       aria-label={t(locale, 'nav.goToHome')}
-      onPress={() => (inTabStack ? router.navigate(ROUTES.HOME) : router.dismissTo(HOME_TAB))}
+      onPress={() => (inTabStack ? router.navigate(ROUTES.HOME) : router.dismissTo(HOME_TAB_PATH))}
       style={styles.home}
       testID={APP_BAR_TESTIDS.home}
     >

@@ -11,6 +11,9 @@ import {
 export const CHROME_FONT_SCALE_CAP = 1.3;
 export const CHROME_TEXT = { maxFontSizeMultiplier: CHROME_FONT_SCALE_CAP } as const;
 
+/** Where screens outside the tabs go to reach the home tab, without their language. */
+export const HOME_TAB_PATH = '/(tabs)/(home)';
+
 export function ScreenRoleProvider({
   role,
   header = null,

@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react';
-import { AppState } from 'react-native';
 
 import { breadcrumb, logger } from '../core/logger';
 import { fields, text } from '../core/narrow';
+import { currentAppState, onAppActive } from '../device/appState';
 import { blockScreenCapture, releaseScreenCapture } from '../device/screenCapture';
 
 const RETRY_DELAY_MS = 500;
@@ -35,13 +35,13 @@ function secureWindow(key: string, onSettled: () => void): () => void {
   let alive = true;
   let retries = 0;
   let timer: ReturnType<typeof setTimeout> | undefined;
-  let foreground: { remove(): void } | undefined;
+  let stopForeground: (() => void) | undefined;
 
   const stopWaiting = () => {
     clearTimeout(timer);
     timer = undefined;
-    foreground?.remove();
-    foreground = undefined;
+    stopForeground?.();
+    stopForeground = undefined;
   };
 
   const request = () => blockScreenCapture(key).catch(refused);
@@ -62,11 +62,9 @@ function secureWindow(key: string, onSettled: () => void): () => void {
     }
     breadcrumb('ui', 'secure window deferred: no current Activity');
     if (!alive) return;
-    foreground?.remove();
-    foreground = AppState.addEventListener('change', (state) => {
-      if (state === 'active') void again();
-    });
-    if (AppState.currentState === 'active' && !timer && retries < TIMED_RETRIES) {
+    stopForeground?.();
+    stopForeground = onAppActive(() => void again());
+    if (currentAppState() === 'active' && !timer && retries < TIMED_RETRIES) {
       retries += 1;
       timer = setTimeout(again, RETRY_DELAY_MS);
     }

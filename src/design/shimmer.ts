@@ -1,6 +1,7 @@
-import { Animated, AppState, Easing, type AppStateStatus, type NativeEventSubscription } from 'react-native';
+import { Animated, Easing, type AppStateStatus } from 'react-native';
 
 import { ANIMATION_THREAD } from '../device/animationThread';
+import { currentAppState, onAppStateChange } from '../device/appState';
 
 export const SHIMMER_CYCLE_MS = 1200;
 
@@ -9,7 +10,7 @@ export const shimmerPhase = new Animated.Value(0);
 
 let users = 0;
 let loop: Animated.CompositeAnimation | undefined;
-let appState: NativeEventSubscription | undefined;
+let stopAppState: (() => void) | undefined;
 
 const isAway = (state: AppStateStatus) => state === 'background' || state === 'inactive';
 
@@ -37,8 +38,8 @@ function stop() {
 export function holdClock(): () => void {
   users += 1;
   if (users === 1) {
-    appState = AppState.addEventListener('change', (state) => (isAway(state) ? stop() : start()));
-    if (!isAway(AppState.currentState)) start();
+    stopAppState = onAppStateChange((state) => (isAway(state) ? stop() : start()));
+    if (!isAway(currentAppState())) start();
   }
   let held = true;
   return () => {
@@ -47,8 +48,8 @@ export function holdClock(): () => void {
     users -= 1;
     if (users > 0) return;
     stop();
-    appState?.remove();
-    appState = undefined;
+    stopAppState?.();
+    stopAppState = undefined;
   };
 }
 
