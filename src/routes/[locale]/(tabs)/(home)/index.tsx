@@ -1,1 +1,1 @@
-export { RoutePlaceholder as default } from '../../../../shell/RoutePlaceholder';
+export { HomeScreenRoute as default } from '../../../../home/HomeScreenRoute';

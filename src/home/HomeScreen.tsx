@@ -1,0 +1,234 @@
+import { useEffect, useLayoutEffect, type ReactNode } from 'react';
+import { StyleSheet, View, type NativeScrollEvent, type NativeSyntheticEvent } from 'react-native';
+
+import { useAds } from '../ads/AdsRuntimeProvider';
+import { CatalogList, END_REACHED_VIEWPORTS } from '../catalogue/lists/CatalogList';
+import { cardGridMetrics } from '../catalogue/lists/gridMetrics';
+import { ListAdLedgerProvider, useListAdLedgerOwner } from '../catalogue/lists/listAdLedger';
+import { useListAdSnapshot } from '../catalogue/lists/listAds';
+import { TopBarRow } from '../catalogue/lists/TopBarRow';
+import { StatusBarBacking } from '../chrome/AppBar';
+import type { ChipSize } from '../chrome/chips';
+import { QuickReturnBlock, useQuickReturn } from '../chrome/quickReturn';
+import { useOnScreenBlur } from '../chrome/screenEvents';
+import { useAuth } from '../core/authContext';
+import { useContentWindowDimensions } from '../design/contentInsets';
+import { designEl } from '../design/elementIds';
+import { cancelPendingPrefetches } from '../design/images/prefetch';
+import { LIST_AD_ROW_PX } from '../design/rows';
+import { HOME_ROW_GAP_PX } from '../design/tables/metrics';
+import type { LocaleCode } from '../i18n/locales';
+import { t } from '../i18n/translate';
+import { HomeChips, QuickFilters, type PickForMeChip } from './ChipsBar';
+import { homeTailLayout } from './exploreTail';
+import { nativeHomeGenreChips, useHomeChipYear } from './genreChips';
+import type { PersonalHomeRow } from './homeApi';
+import type { HomeApp, ItemStyle } from './homeRules';
+import { HomeEntry } from './HomeEntry';
+import { HomeHeader, PageFailure } from './HomeHeader';
+import { HomeSkeleton } from './HomeSkeleton';
+import { useItemStyle } from './itemStyle';
+import {
+  HOME_AD_MARGIN_OF_VIEWPORT,
+  HOME_AD_MIN_GAP_PX,
+  homeCardRowAds,
+  homeDrawDistance,
+  homeEntryJoins,
+  homeEntryKey,
+  homeEntryType,
+  homeListEntries,
+} from './listEntries';
+import { rowsWithContent, useViewerRows } from './memberRows';
+import { HOME_GUTTER } from './posterGrid';
+import { HomeTailGhosts, useHomeTailAds } from './TailRows';
+import { useArtAhead } from './useArtAhead';
+import { useHomeFeed } from './useHomeFeed';
+
+export const HOME_TOP_BAR_HEIGHT = 56;
+export const HOME_TOP_BAR_CHIP_SIZE: ChipSize = 'lg';
+
+export type HomeTopBar = { pickForMe: PickForMeChip };
+
+export type HomeScreenProps = {
+  locale: LocaleCode;
+  app: HomeApp;
+  /** In place of the style that the member chose. */
+  presentation?: ItemStyle;
+  renderContinueWatching?: (personal: PersonalHomeRow) => ReactNode;
+  onScroll?: (event: NativeSyntheticEvent<NativeScrollEvent>) => void;
+  topInset?: number;
+  /** The screen draws its own bar with the shortcuts; without it they stand in the page. */
+  topBar?: HomeTopBar;
+};
+
+/** The first screen: what is worth watching, there at once and kept fresh while it is read. */
+export function HomeScreen({
+  locale,
+  app,
+  presentation,
+  renderContinueWatching,
+  onScroll,
+  topInset = 0,
+  topBar,
+}: HomeScreenProps) {
+  const { feed, state, rateLimit } = useHomeFeed(app, locale);
+  const { phase, cursor, tail, tailPath, pageError } = state;
+  const { status } = useAuth();
+  const { itemStyle: chosenStyle } = useItemStyle();
+  const itemStyle = presentation ?? chosenStyle;
+  const { width, height } = useContentWindowDimensions();
+
+  const viewerRows = useViewerRows(state.rows, { app, locale, reloads: state.reloads });
+  const rows = viewerRows.filter(({ row }) => row.kind !== 'SPOTLIGHT');
+  const filledRows = rowsWithContent(rows, Boolean(renderContinueWatching));
+  useEffect(() => feed.fill(filledRows), [feed, state, filledRows]);
+  useArtAhead(state.rows, state.fetchedAt, width, itemStyle === 'poster');
+  useOnScreenBlur(cancelPendingPrefetches);
+
+  const adsOn = useAds().listAdFor('home') !== null;
+  const flattened = itemStyle === 'card' && cardGridMetrics(width, HOME_GUTTER).columns === 1;
+  const tailLayout = homeTailLayout(width, itemStyle === 'poster');
+  const ledger = useListAdLedgerOwner({
+    marginPx: LIST_AD_ROW_PX,
+    marginOfViewport: HOME_AD_MARGIN_OF_VIEWPORT,
+    minGapPx: HOME_AD_MIN_GAP_PX,
+  });
+  const decisions = useListAdSnapshot(ledger.store);
+  useHomeTailAds(ledger, adsOn, tail.cards.length, tailLayout.columns);
+  useLayoutEffect(() => {
+    if (!adsOn || !flattened) return;
+    const withdrawals = homeCardRowAds(rows).map(({ key, registration }) =>
+      ledger.register(key, registration),
+    );
+    return () => withdrawals.forEach((withdraw) => withdraw());
+  }, [ledger, adsOn, flattened, rows]);
+
+  const entries = homeListEntries({
+    rows,
+    flattened,
+    adsOn,
+    decisions,
+    complete: phase !== 'loading' && cursor === null,
+    status,
+    tailCards: tail.cards,
+    tailColumns: tailLayout.columns,
+  });
+  const firstRowKey = rows[0]?.row.rowKey;
+
+  const genres = nativeHomeGenreChips(state.genres);
+  const year = useHomeChipYear();
+  const quickReturn = useQuickReturn();
+  const listTop = topBar ? quickReturn.height || topInset + HOME_TOP_BAR_HEIGHT : topInset;
+
+  const expectsMore =
+    phase === 'ready' && pageError === null && (cursor !== null || (tailPath !== null && !tail.ended));
+  const handleScroll = (event: NativeSyntheticEvent<NativeScrollEvent>) => {
+    onScroll?.(event);
+    if (topBar) quickReturn.onScroll(event);
+    // The list tells of its end once; after pages that brought nothing, the reader's next move asks again.
+    const { contentOffset, contentSize, layoutMeasurement } = event.nativeEvent;
+    const left = contentSize.height - contentOffset.y - layoutMeasurement.height;
+    if (left < END_REACHED_VIEWPORTS * layoutMeasurement.height) feed.readNextPage();
+  };
+
+  return (
+    <ListAdLedgerProvider ledger={ledger}>
+      <View style={styles.fill}>
+        <CatalogList
+          testID="home-list"
+          locale={locale}
+          data={entries}
+          keyExtractor={homeEntryKey}
+          itemType={homeEntryType}
+          joinsPrevious={homeEntryJoins}
+          renderItem={(entry) => (
+            <HomeEntry
+              entry={entry}
+              locale={locale}
+              app={app}
+              itemStyle={itemStyle}
+              tailLayout={tailLayout}
+              isFirst={entry.key === firstRowKey}
+              renderContinueWatching={renderContinueWatching}
+            />
+          )}
+          gutter={0}
+          topInset={listTop}
+          contentContainerStyle={styles.content}
+          drawDistance={homeDrawDistance(height)}
+          maintainPosition
+          header={
+            <HomeHeader
+              locale={locale}
+              state={state}
+              itemStyle={itemStyle}
+              rateLimit={rateLimit}
+              onRetry={feed.retry}
+              quickFilters={!topBar && <QuickFilters locale={locale} genres={genres} year={year} />}
+            />
+          }
+          footer={
+            pageError === null ? undefined : (
+              <PageFailure
+                locale={locale}
+                message={pageError}
+                disabled={rateLimit.isRateLimited}
+                onRetry={feed.retryPage}
+              />
+            )
+          }
+          loadingMore={expectsMore}
+          footerGhost={
+            cursor === null ? (
+              <HomeTailGhosts layout={tailLayout} />
+            ) : (
+              <HomeSkeleton
+                testID="home-skeleton-more"
+                withBand={false}
+                variant={itemStyle}
+                railCount={1}
+                leadBand
+              />
+            )
+          }
+          onEndReached={feed.readNextPage}
+          refreshing={state.pulling}
+          onRefresh={feed.pull}
+          onScroll={handleScroll}
+          onViewport={ledger.setViewport}
+          onItemLayout={(entry, top) => ledger.setAnchor(entry.key, top)}
+        />
+        {topBar && (
+          <QuickReturnBlock
+            testID="home-top-block"
+            quickReturn={quickReturn}
+            divider={false}
+            style={{ paddingTop: topInset }}
+          >
+            <TopBarRow
+              testID="home-top-bar"
+              rowHeight={HOME_TOP_BAR_HEIGHT}
+              chipSize={HOME_TOP_BAR_CHIP_SIZE}
+              scrollerTestID={designEl('quickFilters')}
+              scrollerLabel={t(locale, 'home.chips.label')}
+            >
+              <HomeChips
+                locale={locale}
+                genres={genres}
+                year={year}
+                pickForMe={topBar.pickForMe}
+                size={HOME_TOP_BAR_CHIP_SIZE}
+              />
+            </TopBarRow>
+          </QuickReturnBlock>
+        )}
+        {topBar && <StatusBarBacking />}
+      </View>
+    </ListAdLedgerProvider>
+  );
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  content: { gap: HOME_ROW_GAP_PX.nativePhone },
+});

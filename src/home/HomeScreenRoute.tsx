@@ -1,0 +1,29 @@
+import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { FirstScreenReady } from '../chrome/FirstScreenReady';
+import { useAppLocale } from '../i18n/LocaleProvider';
+import { HOME_APP_LUMORA } from './homeRules';
+import { HomeScreen } from './HomeScreen';
+import { usePickForMe } from './PickForMeSheet';
+
+export function HomeScreenRoute() {
+  const locale = useAppLocale();
+  const { top } = useSafeAreaInsets();
+  const { chip, sheet } = usePickForMe(locale);
+  return (
+    <View style={styles.fill}>
+      <HomeScreen
+        locale={locale}
+        app={HOME_APP_LUMORA}
+        presentation="card"
+        topInset={top}
+        topBar={{ pickForMe: chip }}
+      />
+      {sheet}
+      <FirstScreenReady />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ fill: { flex: 1 } });
