@@ -13,28 +13,34 @@ import { overlay } from './library/overlay';
 import { notifications, notificationSwitches } from './notifications';
 import { errorAnswer, Refusal } from './refusal';
 import { mirrorCookies, strictRequests } from './requests';
+import { updates, updateSwitch } from './updates';
 
 /** The API's areas, each in a file of its own. */
+const areas = [
+  ads,
+  auth,
+  catalogueRecords,
+  downloadDevices,
+  explore,
+  home,
+  notifications,
+  overlay,
+  search,
+  updates,
+];
+
+/** What a person or a test can set about them. */
+const switches = [catalogueSwitches, control, notificationSwitches, updateSwitch];
+
 const api = new Hono()
   .use(mirrorCookies, makeTrouble)
   .get('/health', (c) => c.json({ ok: true }))
-  .use(strictRequests)
-  .route('/', auth)
-  .route('/', downloadDevices)
-  .route('/', ads)
-  .route('/', catalogueRecords)
-  .route('/', explore)
-  .route('/', search)
-  .route('/', home)
-  .route('/', overlay)
-  .route('/', notifications);
+  .use(strictRequests);
+for (const area of areas) api.route('/', area);
 
 /** The stand-in backend. */
-export const backend = new Hono()
-  .route('/api/v1', api)
-  .route('/__control', control)
-  .route('/__control', catalogueSwitches)
-  .route('/__control', notificationSwitches);
+export const backend = new Hono().route('/api/v1', api);
+for (const some of switches) backend.route('/__control', some);
 
 backend.notFound((c) => errorAnswer(c, new Refusal(404, 'There is nothing here')));
 backend.onError((error, c) => {

@@ -8,3 +8,7 @@ export function onBackPress(listener: () => boolean): () => void {
   const subscription = BackHandler.addEventListener('hardwareBackPress', listener);
   return () => subscription.remove();
 }
+
+export function closeApp(): void {
+  BackHandler.exitApp();
+}

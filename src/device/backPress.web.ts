@@ -24,3 +24,8 @@ export function onBackPress(listener: () => boolean): () => void {
     if (place >= 0) listeners.splice(place, 1);
   };
 }
+
+/** The simulated phone has no other place to be: its owner opens the app again at once. */
+export function closeApp(): void {
+  window.location.assign('/');
+}

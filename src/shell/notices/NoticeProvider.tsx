@@ -8,7 +8,7 @@ import { useUpdateGate } from '../../core/updateState';
 import { NoticeContext, type NoticeControls } from '../../design/noticeContext';
 import type { LocaleCode } from '../../i18n/locales';
 import { useSilentOtaFetch } from '../updates/overTheAir';
-import { useUpdateNotices } from '../updates/storeUpdate';
+import { useUpdateNotices } from '../updates/useUpdateNotices';
 import { createNoticeQueue, firstNotice } from './noticeQueue';
 import { NoticeSheet } from './NoticeSheet';
 import { createReachabilityWatch } from './reachability';

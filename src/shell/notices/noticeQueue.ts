@@ -1,7 +1,7 @@
 import { PRIORITY_RANK } from '../../chrome/notice';
 import { createStore } from '../../core/store';
 import type { Notice } from '../../design/noticeContext';
-import { UPDATE_NOTICE_IDS, UPDATE_NOTICE_ORDER } from '../updates/storeUpdate';
+import { UPDATE_NOTICE_IDS, UPDATE_NOTICE_ORDER } from '../updates/updateNoticeOrder';
 import { UPDATE_AVAILABLE_ID } from './noticeCatalogue';
 
 export type QueuedNotice = Notice & {
