@@ -1,6 +1,7 @@
 import { Hono } from 'hono';
 
 import { ads } from './ads';
+import { art } from './art/routes';
 import { auth } from './auth';
 import { explore } from './catalogue/explore';
 import { catalogueRecords } from './catalogue/routes';
@@ -39,7 +40,7 @@ const api = new Hono()
 for (const area of areas) api.route('/', area);
 
 /** The stand-in backend. */
-export const backend = new Hono().route('/api/v1', api);
+export const backend = new Hono().route('/api/v1', api).route('/art', art);
 for (const some of switches) backend.route('/__control', some);
 
 backend.notFound((c) => errorAnswer(c, new Refusal(404, 'There is nothing here')));

@@ -1,31 +1,30 @@
+import type { CatalogRef } from '../../src/core/catalogRefs';
 import type { ImageRecord } from '../../src/design/images/imageRecord';
+import { bandsOf, type Picture, PICTURES } from './drawings';
+import { thumbHashOf } from './thumbHash';
 
-/** Each kind of picture, with its full size and the widths in which it is served. */
-const SIZES = {
-  poster: { width: 1000, height: 1500, widths: [160, 240, 342, 500, 780, 1000] },
-  backdrop: { width: 1920, height: 1080, widths: [320, 480, 780, 1280, 1920] },
-  titled: { width: 1920, height: 1080, widths: [320, 480, 780, 1280, 1920] },
-  still: { width: 1280, height: 720, widths: [240, 400, 640, 1280] },
-  portrait: { width: 600, height: 900, widths: [96, 185, 300, 600] },
-  logo: { width: 800, height: 320, widths: [300, 500, 800] },
-} as const;
+/** Part of each address: whoever keeps old drawings in a cache asks for the new ones after a change. */
+export const EDITION = 1;
 
-export type Picture = keyof typeof SIZES;
+const hashes = new Map<string, string | undefined>();
 
-/** A new drawing gets a new number, so that nobody keeps an old one from a cache. */
-const EDITION = 1;
-
-export function pictureSize(picture: Picture) {
-  return SIZES[picture];
+function thumbhash(picture: Picture, ref: CatalogRef): string | undefined {
+  const key = `${picture}/${ref}`;
+  if (!hashes.has(key)) {
+    const bands = bandsOf(picture, ref);
+    hashes.set(key, bands.length > 0 ? thumbHashOf(bands, PICTURES[picture]) : undefined);
+  }
+  return hashes.get(key);
 }
 
-export function imageRecord(picture: Picture, ref: string, origin: string): ImageRecord {
-  const { width, height, widths } = SIZES[picture];
+export function imageRecord(picture: Picture, ref: CatalogRef, origin: string): ImageRecord {
+  const { width, height, widths } = PICTURES[picture];
   const url = (size: number) => `${origin}/art/${EDITION}/${picture}/${size}/${ref}.svg`;
   return {
     url: url(width),
     width,
     height,
     srcset: widths.map((size) => ({ url: url(size), width: size })),
+    thumbhash: thumbhash(picture, ref),
   };
 }
