@@ -1,15 +1,21 @@
 import type { ReactNode } from 'react';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 
+import { ToastProvider } from '../../src/design/toast/ToastProvider';
 import { ThemeProvider } from '../../src/design/theme/ThemeProvider';
 
-const phone = { frame: { x: 0, y: 0, width: 400, height: 800 }, insets: { top: 24, right: 0, bottom: 16, left: 0 } };
+const phone = {
+  frame: { x: 0, y: 0, width: 400, height: 800 },
+  insets: { top: 24, right: 0, bottom: 16, left: 0 },
+};
 
 /** What stands above every screen; for a test's `render(…, { wrapper: InApp })`. */
 export function InApp({ children }: { children: ReactNode }) {
   return (
     <SafeAreaProvider initialMetrics={phone}>
-      <ThemeProvider app="lumora">{children}</ThemeProvider>
+      <ThemeProvider app="lumora">
+        <ToastProvider>{children}</ToastProvider>
+      </ThemeProvider>
     </SafeAreaProvider>
   );
 }
