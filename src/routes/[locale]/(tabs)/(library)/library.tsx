@@ -1,1 +1,1 @@
-export { RoutePlaceholder as default } from '../../../../shell/RoutePlaceholder';
+export { MyListTabRoute as default } from '../../../../library/MyListTabRoute';

@@ -1,0 +1,28 @@
+import { fireEvent, render, screen } from '@testing-library/react-native';
+import { router } from 'expo-router';
+
+import { AccountMenuExtrasProvider } from '../chrome/accountMenuExtras';
+import { ThemeProvider } from '../design/theme/ThemeProvider';
+import { MyListTabRoute } from './MyListTabRoute';
+
+test('a guest reaches settings and help, and the store listing where there is one', () => {
+  const push = jest.spyOn(router, 'push').mockImplementation(() => {});
+  const onRateApp = jest.fn();
+  const tab = (rate?: () => void) => (
+    <ThemeProvider app="lumora">
+      <AccountMenuExtrasProvider value={{ memberPage: true, onRateApp: rate }}>
+        <MyListTabRoute />
+      </AccountMenuExtrasProvider>
+    </ThemeProvider>
+  );
+
+  render(tab());
+  fireEvent.press(screen.getByRole('button', { name: 'Settings' }));
+  fireEvent.press(screen.getByRole('button', { name: 'Help & Support' }));
+  expect(push.mock.calls).toEqual([['/en/settings'], ['/en/help']]);
+  expect(screen.getAllByRole('button')).toHaveLength(2);
+
+  screen.rerender(tab(onRateApp));
+  fireEvent.press(screen.getByRole('link', { name: 'Rate this app' }));
+  expect(onRateApp).toHaveBeenCalled();
+});
