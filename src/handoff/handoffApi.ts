@@ -1,0 +1,130 @@
+import { api, apiGet, apiPost, type ApiRequestOptions } from '../core/api/apiClient';
+import { getDownloadDeviceToken } from '../core/api/downloadDeviceToken';
+import { NetworkError } from '../core/errors';
+import { fields, list, text } from '../core/narrow';
+import { hasSession, ready } from '../core/session/sessionCookie';
+
+export type HandoffPolicySection = { heading: string; body: string };
+
+export type HandoffPolicy = {
+  title: string;
+  version: string;
+  body: string;
+  sections: HandoffPolicySection[];
+  takedownNotice: string;
+  takedownContact: string;
+};
+
+/** Another source of a title: a magnet reference for the download manager. */
+export type HandoffReference = { id: string; quality?: string; magnetUri: string };
+
+export type HandoffPackage = {
+  policyAccepted: boolean;
+  policy: HandoffPolicy;
+  references: HandoffReference[];
+};
+
+export const HANDOFF_POLICY_PATH = '/library/handoff/policy';
+export const HANDOFF_ACCEPT_PATH = '/library/handoff/accept';
+export const HANDOFF_REPORT_REASON_MAX_LENGTH = 500;
+export const HANDOFF_REPORT_REASON_MIN_SIGNIFICANT = 3;
+
+export function handoffPackagePath(ref: string, allQualities = false): string {
+  return `/library/handoff/${encodeURIComponent(ref)}${allQualities ? '?allQualities=true' : ''}`;
+}
+
+export function handoffReportPath(reference: string): string {
+  return `/library/handoff/${encodeURIComponent(reference)}/report`;
+}
+
+export function handoffReportBody(contentItemId: string, reason: string) {
+  return { contentItemId, reason: reason.trim() };
+}
+
+/** Nobody to accept the policy for: neither a device token nor a session can be had. */
+export class HandoffIdentityUnavailableError extends NetworkError {
+  constructor() {
+    super('Hand-off device identity unavailable');
+    this.name = 'HandoffIdentityUnavailableError';
+  }
+}
+
+function policyOf(value: unknown): HandoffPolicy {
+  const policy = fields(value);
+  return {
+    title: text(policy?.title) ?? '',
+    version: text(policy?.version) ?? '',
+    body: text(policy?.body) ?? '',
+    sections: list(policy?.sections, (entry) => {
+      const section = fields(entry);
+      return section && { heading: text(section.heading) ?? '', body: text(section.body) ?? '' };
+    }),
+    takedownNotice: text(policy?.takedownNotice) ?? '',
+    takedownContact: text(policy?.takedownContact) ?? '',
+  };
+}
+
+function referenceOf(value: unknown): HandoffReference | undefined {
+  const reference = fields(value);
+  const id = text(reference?.id);
+  const magnetUri = text(reference?.magnetUri);
+  return id && magnetUri ? { id, magnetUri, quality: text(reference?.quality) } : undefined;
+}
+
+/** The policy is accepted for a device; without its token the ordinary device id stands in. */
+async function asDevice(options?: ApiRequestOptions): Promise<ApiRequestOptions> {
+  const deviceToken = await getDownloadDeviceToken();
+  return deviceToken ? { ...options, deviceToken } : { ...options };
+}
+
+export async function fetchHandoffPackage(
+  ref: string,
+  allQualities = false,
+  options?: ApiRequestOptions,
+): Promise<HandoffPackage> {
+  const request = { ...(await asDevice(options)), expectBody: true };
+  const answer = fields(await apiGet(handoffPackagePath(ref, allQualities), request));
+  return {
+    policyAccepted: answer?.policyAccepted === true,
+    policy: policyOf(answer?.policy),
+    references: list(answer?.references, referenceOf),
+  };
+}
+
+export async function fetchHandoffPolicy(options?: ApiRequestOptions): Promise<{ policy: HandoffPolicy }> {
+  const answer = fields(
+    await apiGet(HANDOFF_POLICY_PATH, { ...(await asDevice(options)), expectBody: true }),
+  );
+  return { policy: policyOf(answer?.policy) };
+}
+
+export async function acceptHandoffPolicy(options?: ApiRequestOptions): Promise<void> {
+  const request = await asDevice(options);
+  if (!request.deviceToken) {
+    await ready();
+    if (!hasSession()) throw new HandoffIdentityUnavailableError();
+  }
+  await api(HANDOFF_ACCEPT_PATH, { ...request, method: 'POST' });
+}
+
+export async function reportHandoffReference(
+  reference: string,
+  contentItemId: string,
+  reason: string,
+  options?: ApiRequestOptions,
+): Promise<void> {
+  await apiPost(handoffReportPath(reference), handoffReportBody(contentItemId, reason), options);
+}
+
+/** How many letters and digits a reason holds, in any script. */
+export function handoffReportReasonSignificantLength(reason: string | null | undefined): number {
+  return ((reason ?? '').normalize('NFKC').match(/[\p{L}\p{Nd}]/gu) ?? []).length;
+}
+
+export function isHandoffReportReasonSufficient(reason: string | null | undefined): boolean {
+  const trimmed = (reason ?? '').trim();
+  return (
+    handoffReportReasonSignificantLength(trimmed) >= HANDOFF_REPORT_REASON_MIN_SIGNIFICANT &&
+    trimmed.length <= HANDOFF_REPORT_REASON_MAX_LENGTH
+  );
+}
