@@ -59,9 +59,9 @@ function fail(message, output) {
 export async function ensurePackages() {
   if (packagesAreThere()) return;
   const install = existsSync(join(root, 'node_modules')) ? 'install' : 'ci';
-  const { ok, output } = await step('Installing packages', () =>
-    run('npm', [install, '--no-audit', '--no-fund']),
-  );
+  // No package needs its install script here, and one of them fetches for a minute what only releases use.
+  const options = ['--no-audit', '--no-fund', '--prefer-offline', '--ignore-scripts'];
+  const { ok, output } = await step('Installing packages', () => run('npm', [install, ...options]));
   if (!ok) fail('The packages could not be installed.', output);
 }
 
