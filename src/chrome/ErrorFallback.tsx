@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 
+import { logger } from '../core/logger';
 import { useSafeArea, useUncoveredSideInsets } from '../design/contentInsets';
 import { Pressable } from '../design/Pressable';
 import { Palette } from '../design/theme/palettes';
@@ -32,9 +33,10 @@ export function ErrorFallback({
     setBusy(true);
     try {
       await onRetry();
-    } finally {
-      setBusy(false);
+    } catch (error) {
+      logger.warn('ErrorBoundary', 'the retry failed too', error);
     }
+    setBusy(false);
   };
 
   return (

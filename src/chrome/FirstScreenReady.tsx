@@ -1,20 +1,31 @@
+import { useSyncExternalStore } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { createStore, useStore } from '../core/store';
-
 /** Whether the process has drawn a first screen; the launch screen stays until then. */
-const ready = createStore(false);
+let ready = false;
+const listeners = new Set<() => void>();
 
 export function markFirstScreenReady(): void {
-  ready.set(true);
+  if (ready) return;
+  ready = true;
+  for (const listener of [...listeners]) listener();
 }
 
 export function firstScreenReady(): boolean {
-  return ready.get();
+  return ready;
+}
+
+export function __resetFirstScreenReady(): void {
+  ready = false;
+}
+
+function subscribe(listener: () => void) {
+  listeners.add(listener);
+  return () => void listeners.delete(listener);
 }
 
 export function useFirstScreenReady(): boolean {
-  return useStore(ready);
+  return useSyncExternalStore(subscribe, firstScreenReady, firstScreenReady);
 }
 
 /** Stands at the end of each page that can be the first. */

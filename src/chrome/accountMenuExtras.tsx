@@ -34,5 +34,7 @@ export function ownProfilePath(
   extras: Pick<AccountMenuExtras, 'memberPage'>,
   user: Pick<CurrentUser, 'username'> | null | undefined,
 ): string {
-  return extras.memberPage && user?.username ? `/u/${encodeURIComponent(user.username)}` : ROUTES.SETTINGS_PROFILE;
+  return extras.memberPage && user?.username
+    ? `/u/${encodeURIComponent(user.username)}`
+    : ROUTES.SETTINGS_PROFILE;
 }

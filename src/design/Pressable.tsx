@@ -8,6 +8,7 @@ import {
 
 import { noteAppPress } from '../core/reloadGuard';
 import { haptic as playHaptic, type HapticKind } from '../device/haptics';
+import { pressFeedback } from './pressFeedback';
 import { Palette } from './theme/palettes';
 import { useOptionalTheme } from './theme/ThemeProvider';
 
@@ -25,15 +26,18 @@ export function Pressable({
   haptic,
   onPress,
   onLongPress,
+  style,
   ...passedOn
 }: AppPressableProps) {
   const color = (useOptionalTheme()?.colors ?? Palette.dark).ripple;
+  const drawnRipple = android_ripple ?? rippleOf(ripple, color);
 
   return (
     <PlatformPressable
       {...ariaState(passedOn.accessibilityState)}
       {...passedOn}
-      android_ripple={android_ripple ?? rippleOf(ripple, color)}
+      android_ripple={drawnRipple}
+      style={pressFeedback(style, drawnRipple)}
       onPress={
         onPress &&
         ((event) => {
