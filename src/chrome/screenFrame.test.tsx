@@ -9,6 +9,7 @@ import type { ScreenEvent, ScreenHandle } from '../design/screenRoleContext';
 import { ThemeProvider } from '../design/theme/ThemeProvider';
 import { createFieldLanding } from './arrivalFocus';
 import { ParentUp } from './ParentUp';
+import { ChromePostureProvider, DEFAULT_CHROME_POSTURE } from './posture';
 import { PopToRootOnTabBlur, useOnScreenRefocus } from './screenEvents';
 import { useScreenActions, useScreenTitle, type ScreenAction } from './ScreenHeader';
 import { ScreenRoleProvider } from './screenRoles';
@@ -134,11 +135,13 @@ describe('a member-only screen', () => {
     <ThemeProvider app="lumora">
       <AuthContext value={{ ...useAuth(), ...auth }}>
         <NoticeContext value={{ ...NULL_NOTICE, openSignIn, offline }}>
-          <ScreenRoute
-            memberOnlyReasonKey="library.signIn.myList"
-            renderUnreachable={() => <Text>Unreachable</Text>}
-            render={() => <MyList />}
-          />
+          <ChromePostureProvider value={{ ...DEFAULT_CHROME_POSTURE, account: 'none' }}>
+            <ScreenRoute
+              memberOnlyReasonKey="library.signIn.myList"
+              renderUnreachable={() => <Text>Unreachable</Text>}
+              render={() => <MyList />}
+            />
+          </ChromePostureProvider>
         </NoticeContext>
       </AuthContext>
     </ThemeProvider>
