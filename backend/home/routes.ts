@@ -23,7 +23,7 @@ export const home = new Hono()
       throw new Refusal(403, 'The catalogue is not open yet', { errorCode: 'CATALOG_ROUTES_DISABLED' });
     }
     const app = oneOf(c, 'app', APPS);
-    oneOf(c, 'viewport', VIEWPORTS);
+    const onPhone = oneOf(c, 'viewport', VIEWPORTS) === 'compact';
     const reader = readerOf(c);
     const now = Date.now();
     // A new day brings new rows, and whoever still reads yesterday's starts again.
@@ -34,7 +34,7 @@ export const home = new Hono()
     const plans = ROWS.filter(({ kind }) => kind !== 'SPOTLIGHT' || app === 'seravin-to');
     const end = start + ROWS_IN_A_CHUNK;
     const composition = {
-      rows: plans.slice(start, end).map((plan) => homeRow(plan, reader, now)),
+      rows: plans.slice(start, end).map((plan) => homeRow(plan, reader, now, onPhone)),
       nextCursor: end < plans.length ? `row-${end}` : null,
       rowSetVersion,
       tail: '/api/v1/catalog/explore?type=MOVIE&sort=newest',

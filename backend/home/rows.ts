@@ -8,6 +8,8 @@ import { EDITORS_COLLECTIONS, type EditorsCollection } from '../data/collections
 import type { Title, Words } from '../data/model';
 
 const ITEM_CAP = 20;
+/** A phone lists titles one below the other: a row there is a taste, and "see all" the meal. */
+const ITEM_CAP_ON_PHONES = 8;
 const DAY_MS = 24 * 3600 * 1000;
 
 type RowPlan = {
@@ -197,7 +199,8 @@ function newThisWeek(reader: Reader, now: number): CatalogCard[] {
   }));
 }
 
-export function homeRow(plan: RowPlan, reader: Reader, now: number) {
+export function homeRow(plan: RowPlan, reader: Reader, now: number, onPhone = false) {
+  const itemCap = onPhone && plan.seeAll ? ITEM_CAP_ON_PHONES : ITEM_CAP;
   const inWords = (words: Words | undefined) => (words ? said(words, reader.locale) : null);
   return {
     rowKey: plan.rowKey,
@@ -205,8 +208,8 @@ export function homeRow(plan: RowPlan, reader: Reader, now: number) {
     title: said(plan.title, reader.locale),
     mobileTitle: inWords(plan.mobileTitle),
     subtitle: inWords(plan.subtitle),
-    items: plan.items?.(reader, now) ?? [],
-    itemCap: ITEM_CAP,
+    items: plan.items?.(reader, now).slice(0, itemCap) ?? [],
+    itemCap,
     personal: plan.personal ?? false,
     seeAll: plan.seeAll ?? null,
   };

@@ -14,7 +14,7 @@ import { appRouter } from '../navigation/routerBinding';
 import type { HomeRow } from './homeApi';
 import { homeRowTitle } from './homeRules';
 import { useItemStyle } from './itemStyle';
-import { HOME_GUTTER } from './posterGrid';
+import { HOME_CARD_HEAD, HOME_GUTTER } from './posterGrid';
 import { RowHead, SeeAllLink } from './RowHead';
 
 export const COLLECTIONS_RAIL_WIDE_POSTER_TILE_PX = RAIL_GEOMETRY.collections.homeRow.widePosterTilePx;
@@ -45,7 +45,7 @@ export function HomeCollectionsRow({ locale, row, firstRail = false }: HomeColle
   const isPhone = sizeForWidth(width) === 'mobile';
   const openAll = () => appRouter.push(`/${locale}/collections`);
   return (
-    <View testID="home-collections-row">
+    <View testID="home-collections-row" style={hasDoor && styles.aboveBand}>
       <RowHead
         title={homeRowTitle(row)}
         subtitle={row.subtitle}
@@ -90,4 +90,7 @@ export function HomeCollectionsRow({ locale, row, firstRail = false }: HomeColle
   );
 }
 
-const styles = StyleSheet.create({ rail: { paddingHorizontal: HOME_GUTTER, gap: GAP } });
+const styles = StyleSheet.create({
+  rail: { paddingHorizontal: HOME_GUTTER, gap: GAP },
+  aboveBand: { paddingBottom: HOME_CARD_HEAD.abovePx },
+});

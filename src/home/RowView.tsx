@@ -24,7 +24,7 @@ import {
   type ItemStyle,
 } from './homeRules';
 import { homeCardRowAdKey } from './listEntries';
-import { HOME_GUTTER } from './posterGrid';
+import { HOME_CARD_HEAD, HOME_GUTTER } from './posterGrid';
 import { PosterRail } from './PosterRail';
 import { RowHead, SeeAllLink } from './RowHead';
 import { HomeTitleCard } from './TitleCard';
@@ -186,5 +186,12 @@ export const HomeRailTile = memo(function HomeRailTile({
 });
 
 const styles = StyleSheet.create({
-  grid: { flexDirection: 'row', flexWrap: 'wrap', gap: gapPx, paddingHorizontal: HOME_GUTTER },
+  grid: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    gap: gapPx,
+    paddingHorizontal: HOME_GUTTER,
+    // The next row's band follows at once.
+    paddingBottom: HOME_CARD_HEAD.abovePx,
+  },
 });
