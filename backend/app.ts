@@ -9,6 +9,7 @@ import { search } from './catalogue/search';
 import { catalogueSwitches } from './catalogue/switches';
 import { control, makeTrouble } from './control';
 import { downloadDevices } from './downloadDevices';
+import { files, handoff, handoffSwitches } from './handoff';
 import { home } from './home/routes';
 import { overlay } from './library/overlay';
 import { notifications, notificationSwitches } from './notifications';
@@ -23,6 +24,7 @@ const areas = [
   catalogueRecords,
   downloadDevices,
   explore,
+  handoff,
   home,
   notifications,
   overlay,
@@ -31,7 +33,7 @@ const areas = [
 ];
 
 /** What a person or a test can set about them. */
-const switches = [catalogueSwitches, control, notificationSwitches, updateSwitch];
+const switches = [catalogueSwitches, control, handoffSwitches, notificationSwitches, updateSwitch];
 
 const api = new Hono()
   .use(mirrorCookies, makeTrouble)
@@ -40,7 +42,7 @@ const api = new Hono()
 for (const area of areas) api.route('/', area);
 
 /** The stand-in backend. */
-export const backend = new Hono().route('/api/v1', api).route('/art', art);
+export const backend = new Hono().route('/api/v1', api).route('/files', files).route('/art', art);
 for (const some of switches) backend.route('/__control', some);
 
 backend.notFound((c) => errorAnswer(c, new Refusal(404, 'There is nothing here')));

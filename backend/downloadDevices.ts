@@ -6,7 +6,7 @@ import { resettable } from './state';
 
 const tokens = resettable(() => new Set<string>());
 
-const DAILY_CAP = 5;
+const DAILY_CAP = 3;
 
 /** Today's downloads of one device. Each kind of reward is granted once a day. */
 export type Allowance = { dailyCap: number; used: number; rewarded: Set<string> };

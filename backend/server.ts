@@ -14,7 +14,7 @@ export function startServer({ port, app, api = backend.fetch }: Parts): Promise<
   return listen(port, async (request) => {
     const { pathname } = new URL(request.url);
     try {
-      if (/^\/(api|art|__control)(\/|$)/.test(pathname)) return await api(request);
+      if (/^\/(api|art|files|__control)(\/|$)/.test(pathname)) return await api(request);
       return await (pathname === PHONE_PAGE ? phonePage() : app(request));
     } catch (error) {
       if (request.signal.aborted) return new Response(null, { status: 499 });

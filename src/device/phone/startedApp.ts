@@ -35,7 +35,7 @@ export function startOnPhone(app: StartedApp): Promise<void> {
 function linkButton({ packageName, link, extras }: StartedApp): DialogButton[] {
   if (!/^https?:/i.test(link)) return [];
   const anchor = document.createElement('a');
-  anchor.href = link;
+  anchor.href = reachable(link);
   anchor.rel = 'noreferrer';
   if (!PHONE_APPS.some((known) => known.packageName === packageName)) {
     anchor.target = '_blank';
@@ -44,4 +44,9 @@ function linkButton({ packageName, link, extras }: StartedApp): DialogButton[] {
   const fileName = FILE_NAME_EXTRAS.map((name) => extras[name]).find((name) => typeof name === 'string');
   anchor.download = fileName ?? '';
   return [{ label: 'Download', testId: 'phone-app-download', onAction: () => anchor.click() }];
+}
+
+/** The stand-in backend's files live on the page's own origin. */
+function reachable(link: string): string {
+  return link.replace(/^https:\/\/files\.test\//, `${window.location.origin}/files/`);
 }

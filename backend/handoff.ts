@@ -1,0 +1,149 @@
+import { Hono, type Context } from 'hono';
+
+import { toBareCatalogRef } from '../src/core/catalogRefs';
+import { fields, number, text } from '../src/core/narrow';
+import { catalogue } from './data/catalogue';
+import { filesOf, type Files } from './data/files';
+import { allowanceOf, requireDeviceToken } from './downloadDevices';
+import { signedInMember } from './members';
+import { Refusal } from './refusal';
+import { jsonBody, noBody } from './requests';
+import { resettable } from './state';
+
+const HOUR = 60 * 60_000;
+
+const accepted = resettable(() => new Set<string>());
+const downloads = resettable(() => ({ linkLifeMs: 12 * HOUR }));
+
+const POLICY = {
+  title: 'Content policy',
+  version: '2026-01',
+  body: 'Lumora helps you find films and hands them to a download manager. It stores and serves no files itself.',
+  sections: [
+    {
+      heading: 'What you may get',
+      body: 'The films listed here are in the public domain in their country of origin. Check that this also holds where you live.',
+    },
+    {
+      heading: 'What you do with it',
+      body: 'Watch it, keep it, show it to friends. You answer for what you download and share.',
+    },
+    {
+      heading: 'Other sources',
+      body: 'Some titles also name sources that other people offer. We did not check their files.',
+    },
+  ],
+  takedownNotice:
+    'If you hold the rights to something listed here, write to us and we will look at it at once.',
+  takedownContact: 'copyright@lumora.example',
+};
+
+/** The film or episode that a request names; the app always sends the bare reference. */
+function requested(ref: string): Files {
+  if (toBareCatalogRef(ref) !== ref) throw new Refusal(400, 'A reference comes without its name');
+  const files = filesOf(ref);
+  if (!files) throw new Refusal(404, 'There is no such film or episode');
+  return files;
+}
+
+/** Who accepts the policy and answers for it: a device, or a member. */
+function visitor(c: Context): string {
+  const device = c.req.header('X-Tavorin-Device-Id');
+  const member = signedInMember(c);
+  if (!device && !member) throw new Refusal(400, 'This request names neither a device nor a member');
+  return member?.userId ?? device ?? '';
+}
+
+function nameOf(ref: string): string {
+  const { titleByRef, episodeByRef } = catalogue();
+  const title = titleByRef.get(ref);
+  return title
+    ? `${title.title}${title.year ? ` (${title.year})` : ''}`
+    : (episodeByRef.get(ref)?.episode.title ?? ref);
+}
+
+const entitlementOf = (device: string) => {
+  const { dailyCap, used, rewarded } = allowanceOf(device);
+  const remainingToday = Math.max(0, dailyCap - used);
+  return { remainingToday, dailyCap, rewardedBonusAvailable: !rewarded.has('DOWNLOAD_BONUS') };
+};
+
+export const handoff = new Hono()
+  .get('/library/downloads', (c) => {
+    const device = requireDeviceToken(c.req.header('X-Tavorin-Device-Id'));
+    return c.json({ downloads: [], entitlement: entitlementOf(device) });
+  })
+  .get('/library/downloads/encodes/:ref', (c) => {
+    requireDeviceToken(c.req.header('X-Tavorin-Device-Id'));
+    return c.json(requested(c.req.param('ref')).encodes);
+  })
+  .post('/library/downloads/link', async (c) => {
+    const device = requireDeviceToken(c.req.header('X-Tavorin-Device-Id'));
+    const body = await jsonBody(c);
+    const ref = text(body.contentItemId) ?? '';
+    const { encodes, canBeLinked } = requested(ref);
+    const wanted = text(body.contentVideoId);
+    const encode = wanted ? encodes.find(({ contentVideoId }) => contentVideoId === wanted) : encodes[0];
+    if (!canBeLinked || (wanted && !encode)) {
+      throw new Refusal(404, 'There is no file for this title', {
+        errorCode: 'CATALOG_DOWNLOAD_UNAVAILABLE',
+      });
+    }
+    const allowance = allowanceOf(device);
+    if (allowance.used >= allowance.dailyCap) {
+      throw new Refusal(409, "You've used today's downloads. Come back tomorrow.", {
+        errorCode: 'CATALOG_DOWNLOAD_CAP_REACHED',
+        metadata: { rewardedResetAvailable: !allowance.rewarded.has('DOWNLOAD') },
+      });
+    }
+    allowance.used += 1;
+    const height = encode?.heightPx ? ` ${encode.heightPx}p` : '';
+    const query = new URLSearchParams({ dl: '1', fn: `${nameOf(ref)}${height}.mp4` });
+    return c.json({
+      link: {
+        url: `https://files.test/${encode?.contentVideoId ?? ref}.mp4?${query}`,
+        expiresAt: new Date(Date.now() + downloads.current.linkLifeMs).toISOString(),
+      },
+      entitlement: entitlementOf(device),
+    });
+  })
+  .get('/library/handoff/policy', (c) => {
+    visitor(c);
+    return c.json({ policy: POLICY });
+  })
+  .post('/library/handoff/accept', async (c) => {
+    await noBody(c);
+    accepted.current.add(visitor(c));
+    return c.body(null, 204);
+  })
+  .get('/library/handoff/:ref', (c) => {
+    const { otherSources } = requested(c.req.param('ref'));
+    return c.json({
+      policyAccepted: accepted.current.has(visitor(c)),
+      policy: POLICY,
+      references: c.req.query('allQualities') === 'true' ? otherSources : otherSources.slice(0, 1),
+    });
+  })
+  .post('/library/handoff/:reference/report', async (c) => {
+    const { contentItemId, reason } = await jsonBody(c);
+    const source = filesOf(text(contentItemId) ?? '')?.otherSources.find(
+      ({ id }) => id === c.req.param('reference'),
+    );
+    if (!source || !text(reason)) throw new Refusal(400, 'A report names a source of a title and a reason');
+    return c.body(null, 204);
+  });
+
+/** `POST /downloads` with `linkLifeMs` (how long new links live) or `acceptedBy` (a device that took the policy). */
+export const handoffSwitches = new Hono().post('/downloads', async (c) => {
+  const wanted = fields(await c.req.json()) ?? {};
+  downloads.current.linkLifeMs = number(wanted.linkLifeMs) ?? downloads.current.linkLifeMs;
+  const device = text(wanted.acceptedBy);
+  if (device) accepted.current.add(device);
+  return c.body(null, 204);
+});
+
+/** What lies behind every granted link: a file small enough to fetch in a test, real enough to be saved. */
+export const files = new Hono().get('/:name', (c) => {
+  c.header('Content-Type', 'video/mp4');
+  return c.body(`A film of the stand-in backend: ${c.req.param('name')}\n`);
+});

@@ -1,0 +1,110 @@
+import { startActivityAsync } from 'expo-intent-launcher';
+
+import { SHOWCASE } from '../../backend/data/showcase';
+import { getDownloadDeviceToken } from '../core/api/downloadDeviceToken';
+import {
+  componentCandidates,
+  filenameFromLink,
+  resolveManagers,
+  sanitiseFilename,
+  sendToManager,
+} from './downloadManager';
+import { isHandoffReportReasonSufficient } from './handoffApi';
+import { createHandoffLinks, phaseIn, serverClockOffset, withoutDownloadFlag } from './linkController';
+import { peekPressVerdict, probeHandoff } from './pressProbe';
+
+const screen = { locale: 'en', onNoManager: jest.fn(), onCopied: jest.fn() } as const;
+const film = SHOWCASE.getSeveral;
+const best = `${film}:best`;
+const target = { contentItemId: film };
+
+async function useUpAllowance() {
+  const links = createHandoffLinks(() => screen);
+  for (let n = 0; n < 3; n += 1) await links.refresh(best, target);
+  return links;
+}
+
+beforeEach(() => jest.mocked(startActivityAsync).mockClear());
+
+test('a link is minted once, sent with the film as its file name, and kept', async () => {
+  const links = createHandoffLinks(() => screen, film);
+  await Promise.all([links.run(best, target, 'send'), links.run(best, target, 'send')]);
+  await links.run(best, target, 'send');
+  expect(links.state.get().allowance).toEqual({ remaining: 2, cap: 3, bonusAvailable: true });
+  const [, intent] = jest.mocked(startActivityAsync).mock.calls[0] ?? [];
+  expect(intent).toMatchObject({
+    packageName: 'com.dv.adm',
+    extra: { 'com.android.extra.filename': expect.stringMatching(/^Night of the Living Dead .*\.mp4$/) },
+  });
+  expect(phaseIn(links.state.get(), best).kind).toBe('ready');
+  links.leave();
+});
+
+test("the day's last link is followed by a refusal that a press already knows", async () => {
+  await getDownloadDeviceToken();
+  const links = await useUpAllowance();
+  expect(await probeHandoff(film)).toBe('refused');
+  expect(peekPressVerdict(film)?.rewardedResetAvailable).toBe(true);
+  await links.refresh(best, target);
+  expect(phaseIn(links.state.get(), best)).toMatchObject({ kind: 'capped', rewardedResetAvailable: true });
+  expect(phaseIn(createHandoffLinks(() => screen, film).state.get(), best).kind).toBe('capped');
+  links.leave();
+});
+
+test.each([
+  ['getUnavailable', 'unavailable'],
+  ['getNone', 'ready'],
+] as const)('%s ends %s', async (name, kind) => {
+  const links = createHandoffLinks(() => screen);
+  await links.refresh('k', { contentItemId: SHOWCASE[name] });
+  expect(phaseIn(links.state.get(), 'k').kind).toBe(kind);
+  links.leave();
+});
+
+test('two links sent at once both go out, and a double press sends one', async () => {
+  const outcomes = await Promise.all(
+    ['https://a', 'https://b', 'https://b'].map((link) => sendToManager(link)),
+  );
+  expect(outcomes).toEqual(['manager', 'manager', 'manager']);
+  expect(jest.mocked(startActivityAsync).mock.calls.map(([, intent]) => intent?.data)).toEqual([
+    'https://a',
+    'https://b',
+  ]);
+});
+
+test('only installed managers are tried, all of them where the phone cannot tell', () => {
+  expect(resolveManagers((name) => name.endsWith('.plus')).map(({ kind }) => kind)).toEqual(['1dm']);
+  expect(resolveManagers((name) => (name === 'com.dv.adm' ? null : false))).toHaveLength(5);
+  expect(componentCandidates('com.dv.adm.pay', 'com.dv.adm.AEditor')).toEqual([
+    'com.dv.adm.pay.AEditor',
+    'com.dv.adm.AEditor',
+  ]);
+});
+
+test.each([
+  ['https://x/f?dl=1&fn=A%20long+way&x=1', 'A long way'],
+  ['https://x/f?fn=%E0%A4%A', null],
+  ['https://x/f', null],
+])('%s names its file %s', (link, name) => expect(filenameFromLink(link)).toBe(name));
+
+test.each([
+  ['../..//a\\b', '.. a b'],
+  ['  .hidden  name ', 'hidden name'],
+  ['./', null],
+])('the file name %j is sent as %j', (name, sent) => expect(sanitiseFilename(name)).toBe(sent));
+
+test.each([
+  ['https://x/f?dl', 'https://x/f'],
+  ['https://x/f?a=%20&dl=1&&DL=2#t?dl', 'https://x/f?a=%20&DL=2#t?dl'],
+  ['https://x/f#a?dl=1', 'https://x/f#a?dl=1'],
+])('the browser gets %s as %s', (url, opened) => expect(withoutDownloadFlag(url)).toBe(opened));
+
+test('small rules', () => {
+  expect(serverClockOffset('Thu, 01 Jan 1970 00:01:00 GMT', 20_000)).toBe(40_000);
+  expect([' ab ', 'ab1', '…!?', '１２３'].map(isHandoffReportReasonSufficient)).toEqual([
+    false,
+    true,
+    false,
+    true,
+  ]);
+});
