@@ -22,7 +22,7 @@ const RATINGS = ['5', '6', '7', '8'];
 const VALUES: Record<(typeof CATALOG_MULTI_VALUE_FACETS)[number], (title: Title) => readonly string[]> = {
   type: ({ type }) => [type],
   genre: ({ genres }) => genres,
-  year: ({ year }) => (year === null ? [] : [String(year)]),
+  year: yearsOf,
   decade: ({ year }) => (year === null ? [] : [String(year - (year % 10))]),
   length: ({ runtimeMinutes: minutes }) =>
     minutes === null
@@ -32,6 +32,13 @@ const VALUES: Record<(typeof CATALOG_MULTI_VALUE_FACETS)[number], (title: Title)
   language: ({ languages }) => languages,
   mood: ({ moods }) => moods,
 };
+
+/** A series that goes on belongs to each year since it began. */
+function yearsOf({ year, airing }: Title): string[] {
+  if (year === null) return [];
+  const last = airing ? new Date().getFullYear() : year;
+  return Array.from({ length: last - year + 1 }, (_, since) => String(year + since));
+}
 
 export type Selection = {
   state: CatalogFacetState;

@@ -59,7 +59,7 @@ const FILES: Partial<Record<string, Pick<Title, 'hasFile' | 'encodes'>>> = {
 };
 
 /** Films and serials of which anyone may make copies. */
-export const FILMS: Title[] = SOURCES.map((film) => {
+export const FILMS: Title[] = SOURCES.map((film, index) => {
   const isSerial = film.kind === 'serial';
   const type = isSerial ? 'SERIES' : (film.runtimeMinutes ?? 60) < 40 ? 'SHORT' : 'MOVIE';
   return {
@@ -80,7 +80,8 @@ export const FILMS: Title[] = SOURCES.map((film) => {
     tagline: film.tagline,
     synopsis: film.synopsis,
     score: SCORES[film.id] ?? null,
-    votes: 800 + (hashOf(film.id) % 190_000),
+    // The material lists the best-known films first.
+    votes: Math.round(190_000 * 0.95 ** index) + (hashOf(film.id) % 900),
     credits: creditsOf(film),
     seasons: film.episodes ? [serialSeason(film, film.episodes)] : [],
     ...(FILES[film.id] ?? { hasFile: true, encodes: isSerial ? [] : encodesOf(film.id, film.languages[0]) }),

@@ -23,6 +23,9 @@ const SPECIALS = [
   ['New Year at the Fairground', 'Four shows an hour, a barrel organ, and snow on the tent.'],
 ] as const;
 
+/** The app offers the current year as a filter, which has to find something. */
+const THIS_YEAR = new Date().getFullYear();
+
 const WEEK_MS = 7 * 24 * 3600 * 1000;
 
 function weeksAfter(day: string, weeks: number): string {
@@ -137,7 +140,7 @@ const anthology: Title = {
   title: 'A Hundred and Twenty Faces',
   originalTitle: 'A Hundred and Twenty Faces',
   originalLanguage: 'en',
-  year: 2023,
+  year: THIS_YEAR,
   runtimeMinutes: 121,
   countries: ['DE', 'US'],
   languages: ['en'],

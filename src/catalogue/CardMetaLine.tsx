@@ -3,6 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 
 import { CARD_META, cardTypeLabelKey } from '../design/tables/metrics';
 import type { ThemeColors } from '../design/theme/palettes';
+import { FontFamily } from '../design/theme/tokens';
 import type { LocaleCode } from '../i18n/locales';
 import { t } from '../i18n/translate';
 import { seasonCardCaption } from './captions';
@@ -184,7 +185,7 @@ function separated(parts: ReactNode[], style: { fontSize: number; color: string 
     index === 0
       ? [part]
       : [
-          <Text key={`separator-${index}`} style={style}>
+          <Text key={`separator-${index}`} style={[styles.regular, style]}>
             {CARD_META.separator}
           </Text>,
           part,
@@ -205,7 +206,9 @@ function ScoreText({ score, source, hideSource, color, sourceColor, fontSizePx }
   return (
     <View style={[styles.row, { gap: CARD_META.scoreLabelGapPx }]}>
       {source && !hideSource && (
-        <Text style={{ color: sourceColor, fontSize: fontSizePx * SCORE_LABEL_SCALE }}>{source}</Text>
+        <Text style={[styles.regular, { color: sourceColor, fontSize: fontSizePx * SCORE_LABEL_SCALE }]}>
+          {source}
+        </Text>
       )}
       <Text
         accessibilityLabel={source && hideSource ? `${source} ${score}` : undefined}
@@ -223,8 +226,9 @@ const styles = StyleSheet.create({
   centredRow: { justifyContent: 'center' },
   centredBlock: { alignItems: 'center' },
   centredText: { textAlign: 'center' },
-  weekLine: { marginTop: 2 },
+  weekLine: { marginTop: 2, fontFamily: FontFamily.regular },
   shrinks: { flexShrink: 1 },
-  semiBold: { fontWeight: '600' },
-  bold: { fontWeight: '700' },
+  semiBold: { fontFamily: FontFamily.semibold },
+  bold: { fontFamily: FontFamily.bold },
+  regular: { fontFamily: FontFamily.regular },
 });
