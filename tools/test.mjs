@@ -5,6 +5,7 @@
 import { existsSync, mkdirSync, readFileSync, rmSync } from 'node:fs';
 import { availableParallelism } from 'node:os';
 import { join } from 'node:path';
+import { stripVTControlCharacters } from 'node:util';
 
 import { bin, ensureChromium, ensurePackages, ensureWebBuild, exportApp, root, run } from './workshop.mjs';
 
@@ -121,5 +122,5 @@ function readJson(path) {
 }
 
 function lastLines(text, count) {
-  return text.trimEnd().split('\n').slice(-count).join('\n');
+  return stripVTControlCharacters(text).trimEnd().split('\n').slice(-count).join('\n');
 }
