@@ -8,8 +8,13 @@ const source = join(__dirname, '..');
 const namespaces = Object.keys(messages.en).join('|');
 const KEY = new RegExp(`'((?:${namespaces})(?:\\.[\\w-]+)+)'`, 'g');
 
-/** A log's namespace and codes of the backend, which only look like message keys. */
-const OTHER_NAMES = ['auth.funnel', 'auth.password.change.required', 'auth.email.verification.required'];
+/** A log's namespace, a stored value's key and codes of the backend, which only look like message keys. */
+const OTHER_NAMES = [
+  'home.chipYear.v1',
+  'auth.funnel',
+  'auth.password.change.required',
+  'auth.email.verification.required',
+];
 
 test('every text that the code asks for by name exists', () => {
   const files = readdirSync(source, { recursive: true, encoding: 'utf8' }).filter(
