@@ -13,6 +13,7 @@ import type { HomeTailLayout } from './exploreTail';
 import type { PersonalHomeRow } from './homeApi';
 import { HOME_ROW_KEY_RELEASED_THIS_WEEK, type HomeApp, type ItemStyle } from './homeRules';
 import { HomeSkeleton } from './HomeSkeleton';
+import type { LibraryMarks } from './libraryMarks';
 import type { HomeListEntry } from './listEntries';
 import { HOME_GUTTER, posterTileWidthFor } from './posterGrid';
 import { RowHead } from './RowHead';
@@ -26,6 +27,7 @@ type HomeEntryProps = {
   entry: HomeListEntry;
   itemStyle: ItemStyle;
   tailLayout: HomeTailLayout;
+  marks: LibraryMarks;
   /** The entry belongs to the page's first row. */
   isFirst: boolean;
 };
@@ -37,6 +39,7 @@ export function HomeEntry({
   app,
   itemStyle,
   tailLayout,
+  marks,
   isFirst,
   renderContinueWatching,
 }: HomeEntryProps) {
@@ -57,7 +60,15 @@ export function HomeEntry({
       );
     case 'tail': {
       const { cards, first, last } = entry;
-      return <HomeTailEntry {...{ locale, cards, first, last }} layout={tailLayout} leading={first === 0} />;
+      return (
+        <HomeTailEntry
+          {...{ locale, cards, first, last }}
+          layout={tailLayout}
+          leading={first === 0}
+          overlays={itemStyle === 'card' ? marks.tail : undefined}
+          onOverlayPatch={itemStyle === 'card' ? marks.patch : undefined}
+        />
+      );
     }
     case 'row-card':
       return (
@@ -70,6 +81,8 @@ export function HomeEntry({
             weekMeta={entry.row.rowKey === HOME_ROW_KEY_RELEASED_THIS_WEEK}
             last={entry.last}
             flatRow
+            overlay={marks.rows.get(entry.card.id) ?? null}
+            onOverlayPatch={marks.patch}
           />
         </View>
       );
@@ -102,6 +115,8 @@ export function HomeEntry({
           row={row}
           personal={personal}
           presentation={itemStyle}
+          overlays={marks.rows}
+          onOverlayPatch={marks.patch}
           continueWatchingNode={personal && renderContinueWatching?.(personal)}
           firstRail={isFirst}
           cardsAsEntries={entry.kind === 'row-head'}

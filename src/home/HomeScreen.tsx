@@ -7,6 +7,7 @@ import { cardGridMetrics } from '../catalogue/lists/gridMetrics';
 import { ListAdLedgerProvider, useListAdLedgerOwner } from '../catalogue/lists/listAdLedger';
 import { useListAdSnapshot } from '../catalogue/lists/listAds';
 import { TopBarRow } from '../catalogue/lists/TopBarRow';
+import type { CatalogCard } from '../catalogue/types';
 import { StatusBarBacking } from '../chrome/AppBar';
 import type { ChipSize } from '../chrome/chips';
 import { QuickReturnBlock, useQuickReturn } from '../chrome/quickReturn';
@@ -28,6 +29,7 @@ import { HomeEntry } from './HomeEntry';
 import { HomeHeader, PageFailure } from './HomeHeader';
 import { HomeSkeleton } from './HomeSkeleton';
 import { useItemStyle } from './itemStyle';
+import { useLibraryMarks } from './libraryMarks';
 import {
   HOME_AD_MARGIN_OF_VIEWPORT,
   HOME_AD_MIN_GAP_PX,
@@ -46,6 +48,11 @@ import { useHomeFeed } from './useHomeFeed';
 
 export const HOME_TOP_BAR_HEIGHT = 56;
 export const HOME_TOP_BAR_CHIP_SIZE: ChipSize = 'lg';
+
+/** Nobody can sign up yet: the invitation waits for the first who can. */
+const ACCOUNTS_OPEN: boolean = false;
+
+const NO_CARDS: readonly CatalogCard[] = [];
 
 export type HomeTopBar = { pickForMe: PickForMeChip };
 
@@ -85,6 +92,8 @@ export function HomeScreen({
   useArtAhead(state.rows, state.fetchedAt, width, itemStyle === 'poster');
   useOnScreenBlur(cancelPendingPrefetches);
 
+  const marks = useLibraryMarks(viewerRows, itemStyle === 'card' ? tail.cards : NO_CARDS, state);
+
   const adsOn = useAds().listAdFor('home') !== null;
   const flattened = itemStyle === 'card' && cardGridMetrics(width, HOME_GUTTER).columns === 1;
   const tailLayout = homeTailLayout(width, itemStyle === 'poster');
@@ -109,7 +118,7 @@ export function HomeScreen({
     adsOn,
     decisions,
     complete: phase !== 'loading' && cursor === null,
-    status,
+    invitesGuest: ACCOUNTS_OPEN && status === 'unauthenticated',
     tailCards: tail.cards,
     tailColumns: tailLayout.columns,
   });
@@ -148,6 +157,7 @@ export function HomeScreen({
               app={app}
               itemStyle={itemStyle}
               tailLayout={tailLayout}
+              marks={marks}
               isFirst={entry.key === firstRowKey}
               renderContinueWatching={renderContinueWatching}
             />

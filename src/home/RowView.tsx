@@ -14,6 +14,9 @@ import { RAIL_GEOMETRY } from '../design/tables/metrics';
 import { useTheme } from '../design/theme/ThemeProvider';
 import type { LocaleCode } from '../i18n/locales';
 import { t } from '../i18n/translate';
+import { itemSummaryForCard } from '../library/itemTargets';
+import { LibraryItemActions } from '../library/LibraryItemActions';
+import type { LibraryOverlay, LibraryOverlays, OverlayBatch } from '../library/overlay';
 import { appRouter } from '../navigation/routerBinding';
 import { HomeCollectionsRow } from './CollectionsRow';
 import type { HomeRow, PersonalHomeRow } from './homeApi';
@@ -29,6 +32,8 @@ import { PosterRail } from './PosterRail';
 import { RowHead, SeeAllLink } from './RowHead';
 import { HomeTitleCard } from './TitleCard';
 
+export type OverlayPatch = OverlayBatch['patchOverlay'];
+
 const { gapPx } = RAIL_GEOMETRY.card;
 
 type HomeRowViewBodyProps = {
@@ -36,6 +41,8 @@ type HomeRowViewBodyProps = {
   row: HomeRow;
   personal: PersonalHomeRow | null;
   presentation: ItemStyle;
+  overlays: LibraryOverlays;
+  onOverlayPatch: OverlayPatch;
   continueWatchingNode?: ReactNode;
   /** The first row of the page: nothing parts it from what is above. */
   firstRail?: boolean;
@@ -57,6 +64,8 @@ function TitlesRow({
   row,
   personal,
   presentation,
+  overlays,
+  onOverlayPatch,
   continueWatchingNode,
   firstRail = false,
   cardsAsEntries = false,
@@ -84,6 +93,8 @@ function TitlesRow({
       weekMeta={row.rowKey === HOME_ROW_KEY_RELEASED_THIS_WEEK}
       last={index === items.length - 1}
       flatRow={isFlat}
+      overlay={overlays.get(card.id) ?? null}
+      onOverlayPatch={onOverlayPatch}
     />
   );
 
@@ -160,6 +171,8 @@ type HomeRailTileProps = {
   weekMeta?: boolean;
   last?: boolean;
   flatRow?: boolean;
+  overlay: LibraryOverlay | null;
+  onOverlayPatch: OverlayPatch;
 };
 
 /** One title of a row, with the member's marks on it. */
@@ -171,7 +184,16 @@ export const HomeRailTile = memo(function HomeRailTile({
   weekMeta = false,
   last = false,
   flatRow = false,
+  overlay,
+  onOverlayPatch,
 }: HomeRailTileProps) {
+  const patch = (change: Partial<LibraryOverlay>) => onOverlayPatch(card.id, change);
+  const shared = { locale, catalogRef: card.id, kind: card.type, overlay, onOverlayPatch: patch };
+  const actions = posterMode ? (
+    <LibraryItemActions {...shared} layout="chip" onArt testIDPrefix={`poster-actions-${card.id}`} />
+  ) : (
+    <LibraryItemActions {...shared} layout="save" item={itemSummaryForCard(card, locale)} />
+  );
   return (
     <HomeTitleCard
       card={card}
@@ -181,6 +203,9 @@ export const HomeRailTile = memo(function HomeRailTile({
       weekMeta={weekMeta}
       last={last}
       flatRow={flatRow}
+      sheetMarks={{ overlay, onOverlayPatch: patch }}
+      // Only members have marks; a guest's card keeps the room.
+      actions={overlay ? actions : undefined}
     />
   );
 });

@@ -12,9 +12,10 @@ import { LIST_AD_ROW_PX } from '../design/rows';
 import { HOME_ROW_GAP_PX } from '../design/tables/metrics';
 import { Radius, Spacing } from '../design/theme/tokens';
 import type { LocaleCode } from '../i18n/locales';
+import type { LibraryOverlays } from '../library/overlay';
 import { homeTailAdCandidates, homeTailAdSlot, homeTailEntryKey, type HomeTailLayout } from './exploreTail';
 import { HomePosterTileGhost } from './HomeSkeleton';
-import { HomeRailTile } from './RowView';
+import { HomeRailTile, type OverlayPatch } from './RowView';
 import { HomeTitleCard } from './TitleCard';
 
 const GHOSTS = 3;
@@ -44,6 +45,9 @@ export type HomeTailRowProps = {
   leading: boolean;
   last: boolean;
   afterAd?: boolean;
+  /** The member's marks, in card style only. */
+  overlays?: LibraryOverlays;
+  onOverlayPatch?: OverlayPatch;
 };
 
 /** One row of the tail, with the ad that found its place above it. */
@@ -83,6 +87,8 @@ export const HomeTailRow = memo(function HomeTailRow({
   leading,
   last,
   afterAd = false,
+  overlays,
+  onOverlayPatch,
 }: HomeTailRowProps) {
   const { getMappingKey } = useMappingHelper();
   const { poster, columns, tileWidth, columnGap, rowGap, gutter } = layout;
@@ -93,11 +99,25 @@ export const HomeTailRow = memo(function HomeTailRow({
     const key = getMappingKey(`${first + place}:${card.id}`, place);
     const isLast = last && place === cards.length - 1;
     const shared = { card, locale, last: isLast, flatRow: columns === 1 };
-    const tile = poster ? (
-      <HomeTitleCard key={key} {...shared} variant="poster" tileWidth={tileWidth} browseCaption />
-    ) : (
-      <HomeRailTile key={key} {...shared} posterMode={false} tileWidth={tileWidth} />
-    );
+    const tile =
+      poster || !onOverlayPatch ? (
+        <HomeTitleCard
+          key={key}
+          {...shared}
+          variant={poster ? 'poster' : 'card'}
+          tileWidth={poster ? tileWidth : undefined}
+          browseCaption={poster}
+        />
+      ) : (
+        <HomeRailTile
+          key={key}
+          {...shared}
+          posterMode={false}
+          tileWidth={tileWidth}
+          overlay={overlays?.get(card.id) ?? null}
+          onOverlayPatch={onOverlayPatch}
+        />
+      );
     if (!isGrid) return tile;
     return (
       <View key={key} testID={poster ? undefined : 'home-tail-cell'} style={{ width: tileWidth }}>
@@ -125,8 +145,11 @@ export function sameHomeTailRow(a: HomeTailRowProps, b: HomeTailRowProps): boole
     a.leading === b.leading &&
     a.last === b.last &&
     a.afterAd === b.afterAd &&
+    a.onOverlayPatch === b.onOverlayPatch &&
     a.cards.length === b.cards.length &&
-    a.cards.every((card, index) => card === b.cards[index])
+    a.cards.every(
+      (card, index) => card === b.cards[index] && a.overlays?.get(card.id) === b.overlays?.get(card.id),
+    )
   );
 }
 

@@ -12,15 +12,15 @@ import { ArtPlaceholder } from '../design/images/ArtPlaceholder';
 import { Pressable, type AppPressableProps } from '../design/Pressable';
 import { RAIL_GEOMETRY, sizeForWidth } from '../design/tables/metrics';
 import { useTheme } from '../design/theme/ThemeProvider';
-import { FontFamily, MIN_TOUCH_TARGET, Radius, Spacing } from '../design/theme/tokens';
+import { FontFamily, Radius, Spacing } from '../design/theme/tokens';
 import type { LocaleCode } from '../i18n/locales';
 import { t } from '../i18n/translate';
+import { useItemLongPress } from '../library/ItemActionSheetProvider';
+import { itemTargetForCard, type ItemActionTarget } from '../library/itemTargets';
+import { SAVE_FRAME_INSET_PX } from '../library/LibraryItemActions';
 import { appRouter } from '../navigation/routerBinding';
 import { PosterTile, type CardPress } from './PosterTile';
 import { titleWithYear } from './titleWithYear';
-
-const SAVE_DISC_PX = 34;
-const SAVE_FRAME_INSET_PX = (MIN_TOUCH_TARGET - SAVE_DISC_PX) / 2;
 
 export type HomeTitleCardProps = {
   card: CatalogCard;
@@ -35,6 +35,9 @@ export type HomeTitleCardProps = {
   linkToRecord?: boolean;
   /** In place of opening the title's page. */
   onPress?: () => void;
+  /** The member's marks, for the sheet that a long press opens. */
+  sheetMarks?: Pick<ItemActionTarget, 'overlay' | 'onOverlayPatch' | 'onSheetVisibilityChange'>;
+  /** In place of that long press; an empty record turns it off. */
   longPressOverride?: AppPressableProps;
   weekMeta?: boolean;
   suppressEpisodeTag?: boolean;
@@ -58,6 +61,7 @@ export function HomeTitleCard({
   last = false,
   linkToRecord = true,
   onPress,
+  sheetMarks,
   longPressOverride,
   weekMeta = false,
   suppressEpisodeTag = false,
@@ -70,6 +74,9 @@ export function HomeTitleCard({
 }: HomeTitleCardProps) {
   const { colors } = useTheme();
   const isPhone = sizeForWidth(useContentWindowDimensions().width) === 'mobile';
+  const target = linkToRecord && !longPressOverride ? itemTargetForCard(card, locale, sheetMarks) : null;
+  const sheetPress = useItemLongPress(target, locale);
+  const longPress = longPressOverride ?? sheetPress;
   const open = () => void goToRecord(appRouter, `/${locale}${card.canonicalPath}`, card.title);
   const press: CardPress = onPress
     ? { onPress, role: 'button' }
@@ -84,7 +91,7 @@ export function HomeTitleCard({
       <PosterTile
         {...{ card, locale, displayTitle, tileWidth, press, accessibilityLabel, actions, artFoot }}
         {...{ captionLine, suppressEpisodeTag, weekMeta, browseCaption }}
-        pressProps={longPressOverride}
+        pressProps={longPress}
       />
     );
   }
@@ -107,7 +114,7 @@ export function HomeTitleCard({
         trailing={actions}
         onPress={press.onPress}
         pressRole={press.role}
-        pressProps={longPressOverride}
+        pressProps={longPress}
         accessibilityLabel={accessibilityLabel}
         last={last}
         testID={`home-title-row-${card.id}`}
@@ -120,7 +127,7 @@ export function HomeTitleCard({
       onPress={press.onPress}
       accessibilityRole={press.role}
       accessibilityLabel={accessibilityLabel}
-      {...longPressOverride}
+      {...longPress}
       style={[styles.box, { borderColor: colors.border, backgroundColor: colors.surfaceElevated }]}
     >
       {art ? (

@@ -3,7 +3,6 @@ import type { NativeAd } from '../ads/runtime';
 import type { ListAdDecision } from '../catalogue/lists/listAds';
 import type { ListAdRegistration } from '../catalogue/lists/listAdLedger';
 import type { CatalogCard } from '../catalogue/types';
-import type { AuthStatus } from '../core/authContext';
 import { LIST_AD_ROW_PX, LIST_ROW_MIN_HEIGHT } from '../design/rows';
 import { homeTailEntryKey } from './exploreTail';
 import type { HomeRow, PersonalHomeRow } from './homeApi';
@@ -76,7 +75,7 @@ export function homeListEntries({
   adsOn,
   decisions,
   complete,
-  status,
+  invitesGuest,
   tailCards,
   tailColumns,
 }: {
@@ -86,7 +85,8 @@ export function homeListEntries({
   decisions: ReadonlyMap<string, ListAdDecision>;
   /** Every row is in: what follows the rows may follow. */
   complete: boolean;
-  status: AuthStatus;
+  /** The reader has no account and could have one. */
+  invitesGuest: boolean;
   tailCards: readonly CatalogCard[];
   tailColumns: number;
 }): HomeListEntry[] {
@@ -120,7 +120,7 @@ export function homeListEntries({
   if (!complete) return entries;
 
   entries.push({ kind: 'cta', key: '__explore-cta__' });
-  if (status === 'unauthenticated') entries.push({ kind: 'guest', key: '__guest-band__' });
+  if (invitesGuest) entries.push({ kind: 'guest', key: '__guest-band__' });
   if (tailCards.length > 0) entries.push({ kind: 'tail-head', key: '__tail-head__' });
   const step = Math.max(1, tailColumns);
   for (let first = 0; first < tailCards.length; first += step) {

@@ -1,5 +1,6 @@
 import { fields, number, parsedJson } from '../core/narrow';
 import { registerOnSessionReset } from '../core/sessionReset';
+import type { LibraryOverlay } from '../library/overlay';
 import type { LibraryHome } from './homeApi';
 import { homeStorage, type HomeKeyValueStorage } from './homeStorage';
 import { HOME_PLAN_MAX_AGE_MS } from './planStore';
@@ -72,7 +73,7 @@ export const memberHomeSnapshots = createHomeSnapshotStore<LibraryHome>({
   namespace: 'member-home',
   ...shared,
 });
-export const memberOverlaySnapshots = createHomeSnapshotStore<Record<string, unknown>>({
+export const memberOverlaySnapshots = createHomeSnapshotStore<Record<string, LibraryOverlay>>({
   namespace: 'member-overlay',
   ...shared,
 });

@@ -1,0 +1,59 @@
+import { fireEvent, render, screen } from '@testing-library/react-native';
+
+import { backend } from '../../backend/app';
+import { InApp } from '../../tools/jest/inApp';
+import { ChromePostureProvider, DEFAULT_CHROME_POSTURE } from '../chrome/posture';
+import { appRouter } from '../navigation/routerBinding';
+import { HomeScreen } from './HomeScreen';
+import { usePickForMe } from './PickForMeSheet';
+import { homePlanStore } from './planStore';
+
+const push = jest.spyOn(appRouter, 'push').mockImplementation(() => {});
+
+function Home() {
+  const { chip, sheet } = usePickForMe('en');
+  return (
+    <ChromePostureProvider value={{ ...DEFAULT_CHROME_POSTURE, homeRowDoor: true }}>
+      <HomeScreen locale="en" app="lumora" presentation="card" topBar={{ pickForMe: chip }} />
+      {sheet}
+    </ChromePostureProvider>
+  );
+}
+
+const trouble = (fault: object) =>
+  backend.request('/__control/faults', {
+    method: 'POST',
+    body: JSON.stringify(fault),
+    headers: { 'Content-Type': 'application/json' },
+  });
+
+beforeEach(() => {
+  homePlanStore.clear();
+  push.mockClear();
+});
+
+test('a first visit without an answer offers a way out, and then shows what there is', async () => {
+  await trouble({ kind: 'broken', path: '/catalog/home', times: 1 });
+  render(<Home />, { wrapper: InApp });
+  expect(screen.getByTestId('home-skeleton-rails', { includeHiddenElements: true })).toBeOnTheScreen();
+
+  fireEvent.press(await screen.findByRole('button', { name: 'Try again' }));
+  fireEvent.press(await screen.findByRole('link', { name: 'Highly rated, See all' }));
+  expect(push).toHaveBeenLastCalledWith('/en/explore?minRating=8&sort=rating');
+
+  fireEvent.press(screen.getAllByText('Metropolis')[0]!);
+  expect(push).toHaveBeenLastCalledWith(expect.stringMatching(/^\/en\/movie\/mv_\w+/));
+  fireEvent.press(screen.getByText('TV Shows'));
+  expect(push).toHaveBeenLastCalledWith('/en/explore?type=SERIES%2CMINI_SERIES');
+});
+
+test('picks are made from a mood and a length, and either may be left open', async () => {
+  render(<Home />, { wrapper: InApp });
+  fireEvent.press(screen.getByText('Pick for me'));
+  const [mood] = await screen.findAllByTestId(/^pick-for-me-mood-(?!ghosts)/);
+  fireEvent.press(mood!);
+  fireEvent.press(screen.getByText('Over 2 h'));
+  fireEvent.press(mood!);
+  fireEvent.press(screen.getByText('Show my picks'));
+  expect(push).toHaveBeenCalledWith({ pathname: '/en/explore', params: { length: '120-150,over-150' } });
+});
