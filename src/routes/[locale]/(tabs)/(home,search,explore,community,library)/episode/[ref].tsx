@@ -1,1 +1,5 @@
-export { RoutePlaceholder as default } from '../../../../../shell/RoutePlaceholder';
+import { RecordRoute } from '../../../../../catalogue/record/RecordRoute';
+
+export default function EpisodeRoute() {
+  return <RecordRoute kind="episode" />;
+}

@@ -1,0 +1,38 @@
+import type { ReactNode } from 'react';
+
+import type { TitlePageKind, TitlePageRecord } from '../recordLoader';
+import type { CatalogCard } from '../types';
+
+/** The app's clients, whose title pages differ in a few blocks. */
+export type RecordTarget = 'android-direct' | 'android-lumora' | 'tavorina';
+
+/** What a page's action buttons are made of. */
+export type RecordActionContext = {
+  kind: TitlePageKind;
+  locale: string;
+  recordRef: string;
+  bareRef: string;
+  data: TitlePageRecord;
+  card: CatalogCard;
+  wideWindow: boolean;
+  contentWidth: number;
+  /** The path of the list of all episodes, where the title has one. */
+  episodesGuide: string | null;
+};
+
+/** How this app sets up its title pages. */
+export type RecordPosture = {
+  target: RecordTarget;
+  headerTitleLines: number;
+  tileTitleYear: boolean;
+  share: { kind: 'lumora' };
+  episodeLayout: 'backdrop';
+  reportRoute: string;
+  primaryActions: (context: RecordActionContext) => ReactNode;
+  discussionOn: (kind: TitlePageKind) => boolean;
+  discussionAgeGate: boolean;
+  onSeasonEpisodePress: (episode: CatalogCard) => void;
+  seasonMarkUnavailable: boolean;
+  seasonEpisodeHint: string;
+  seasonEpisodeBusy: string | null;
+};

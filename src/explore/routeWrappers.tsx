@@ -1,0 +1,21 @@
+import { useLocalSearchParams } from 'expo-router';
+import type { ReactNode } from 'react';
+
+import { ScreenRoute, type ScreenRouteProps } from '../chrome/ScreenRoute';
+import { text } from '../core/narrow';
+
+type RefPage = Parameters<ScreenRouteProps['render']>[0] & { ref: string; title?: string };
+
+/** The frame of a page that its route names by a reference, and perhaps by a title to begin with. */
+export function RefRoute({
+  render,
+  ...frame
+}: Pick<ScreenRouteProps, 'logo' | 'noHide'> & { render: (page: RefPage) => ReactNode }) {
+  const { ref, title } = useLocalSearchParams();
+  return (
+    <ScreenRoute
+      {...frame}
+      render={(page) => render({ ...page, ref: text(ref) ?? '', title: text(title) })}
+    />
+  );
+}
