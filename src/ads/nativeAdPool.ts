@@ -1,5 +1,6 @@
 import { fields } from '../core/narrow';
 import { bannerRetryDelayMs } from './bannerSlots';
+import { afterMs, type Schedule } from './schedule';
 
 export const NATIVE_POOL_TARGET = 5;
 export const NATIVE_POOL_MAX_AGE_MS = 3_300_000;
@@ -24,12 +25,6 @@ export type NativeAdPool<Ad> = {
 };
 
 type PoolDepth = { current(): number; atRefill(): number };
-type Schedule = (action: () => void, ms: number) => () => void;
-
-const afterMs: Schedule = (action, ms) => {
-  const timer = setTimeout(action, ms);
-  return () => clearTimeout(timer);
-};
 
 export function classifyPoolLoadFailure(error: unknown): 'no-fill' | 'error' {
   const code = String(fields(error)?.code ?? '');
