@@ -14,6 +14,12 @@ export type CommunityGuidelinesTab = (typeof COMMUNITY_GUIDELINES_TABS)[number];
 
 const POLICY_ANCHOR = 'policy-';
 
+const POLICY_DOCUMENT_KEYS = ['COMMUNITY_GUIDELINES', 'CONTENT_POLICY', 'REPORT_REASONS'];
+
+export function isCommunityPolicyDocumentKey(key: string | null | undefined): key is string {
+  return Boolean(key) && POLICY_DOCUMENT_KEYS.includes(String(key).trim().toUpperCase().replaceAll('-', '_'));
+}
+
 /** The section that opens the policies at one document. */
 export function communityGuidelinesPolicyAnchor(documentKey: string): string {
   return POLICY_ANCHOR + documentKey.trim().toLowerCase().replaceAll('_', '-');

@@ -1,6 +1,7 @@
 import { router } from 'expo-router';
 
 import { onBackPress } from '../device/backPress';
+import '../device/incomingLink'; // notes the address as it came, before it is rewritten here
 import { phone } from '../device/phone/phone';
 import { redirectSystemPath } from './incomingLinks';
 import { pathOfSystemUrl } from './systemUrl';

@@ -1,5 +1,20 @@
-import { Stack } from 'expo-router';
+import { Stack, useLocalSearchParams } from 'expo-router';
 
+import { FirstScreenReady } from '../chrome/FirstScreenReady';
+import { useAppLocale } from '../i18n/LocaleProvider';
+import { normalizeLocale } from '../i18n/locales';
+import { firstParam } from '../core/routePaths';
+import { NotFoundScreen } from './NotFoundScreen';
+
+/** Every page lies under a language. One that the app can't speak has no pages. */
 export function LocaleLayout() {
-  return <Stack screenOptions={{ headerShown: false }} />;
+  const segment = firstParam(useLocalSearchParams().locale);
+  const appLocale = useAppLocale();
+  const known = !segment || normalizeLocale(segment) !== null;
+  return (
+    <>
+      {known ? <Stack screenOptions={{ headerShown: false }} /> : <NotFoundScreen locale={appLocale} />}
+      <FirstScreenReady />
+    </>
+  );
 }

@@ -1,5 +1,36 @@
-import { Text } from 'react-native';
+import { suppressNextAdArrival } from '../ads/adGates';
+import { AuthScreenShell, Head } from '../auth/screenKit';
+import { FirstScreenReady } from '../chrome/FirstScreenReady';
+import { PrimaryButton } from '../chrome/PrimaryButton';
+import { ROUTES } from '../core/routePaths';
+import { useAppLocale } from '../i18n/LocaleProvider';
+import type { LocaleCode } from '../i18n/locales';
+import { t } from '../i18n/translate';
+import { useLocaleRouter } from '../navigation/localeRouter';
+
+export function NotFoundScreen({ locale }: { locale: LocaleCode }) {
+  const router = useLocaleRouter(locale);
+  const goHome = () => {
+    suppressNextAdArrival();
+    router.replace(ROUTES.HOME);
+  };
+  return (
+    <AuthScreenShell>
+      <Head title={t(locale, 'errors.notFound')} subtitle={t(locale, 'errors.notFoundDescription')} />
+      <PrimaryButton
+        testID="not-found-home"
+        label={t(locale, 'forcedAction.deletionStatus.goHome')}
+        onPress={goHome}
+      />
+    </AuthScreenShell>
+  );
+}
 
 export function NotFoundRoute() {
-  return <Text>Not found</Text>;
+  return (
+    <>
+      <NotFoundScreen locale={useAppLocale()} />
+      <FirstScreenReady />
+    </>
+  );
 }

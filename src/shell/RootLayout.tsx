@@ -7,12 +7,15 @@ import { useGlobalSearchParams } from 'expo-router';
 import { useState } from 'react';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 
+import { AppErrorBoundary } from '../chrome/ErrorBoundaries';
 import { ICON_FONTS } from '../design/icons';
 import { ThemeProvider } from '../design/theme/ThemeProvider';
 import { useOptionalModulesReady } from '../device/optionalModules';
-import { LocaleProvider } from '../i18n/LocaleProvider';
+import { LocaleProvider, useAppLocale } from '../i18n/LocaleProvider';
 import { isSupportedLocale, type LocaleCode } from '../i18n/locales';
 import { AuthedStack } from './AuthedStack';
+import { hideLaunchScreen, setLaunchLabels, useLaunchHandOver, useLaunchLabels } from './launchScreen';
+import { useRelocaleRoutes } from './relocale';
 
 const TEXT_FONTS = { Geist_400Regular, Geist_500Medium, Geist_600SemiBold, Geist_700Bold };
 
@@ -22,16 +25,26 @@ export function RootLayout() {
   const modulesReady = useOptionalModulesReady();
   // Without its fonts the app is ugly; without its screens it is nothing.
   const ready = (textFonts || textFontsFailed) && (iconFonts || iconFontsFailed) && modulesReady;
+  useLaunchHandOver(hideLaunchScreen);
 
   return (
-    <SafeAreaProvider>
-      <ThemeProvider app="lumora">
-        <LocaleProvider explicitLocale={useRouteLocale()} onLocaleApplied={() => undefined}>
-          {ready && <AuthedStack />}
-        </LocaleProvider>
-      </ThemeProvider>
-    </SafeAreaProvider>
+    <AppErrorBoundary>
+      <SafeAreaProvider>
+        <ThemeProvider app="lumora">
+          <LocaleProvider explicitLocale={useRouteLocale()} onLocaleApplied={useRelocaleRoutes()}>
+            {ready && <AuthedStack />}
+            <LaunchLabels />
+          </LocaleProvider>
+        </ThemeProvider>
+      </SafeAreaProvider>
+    </AppErrorBoundary>
   );
+}
+
+/** Until the app is drawn, the launch screen speaks for it. */
+function LaunchLabels() {
+  useLaunchLabels(useAppLocale(), setLaunchLabels);
+  return null;
 }
 
 /** The language of the current route, or of the last one that named one exactly. */

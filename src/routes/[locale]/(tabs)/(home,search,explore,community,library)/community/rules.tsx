@@ -1,1 +1,9 @@
-export { RoutePlaceholder as default } from '../../../../../shell/RoutePlaceholder';
+import { Redirect } from 'expo-router';
+
+import { COMMUNITY_GUIDELINES_RULES_SECTION } from '../../../../../core/communityGuidelines';
+import { communityGuidelinesPath } from '../../../../../core/routePaths';
+import { useAppLocale } from '../../../../../i18n/LocaleProvider';
+
+export default function RetiredCommunityRulesRoute() {
+  return <Redirect href={communityGuidelinesPath(useAppLocale(), COMMUNITY_GUIDELINES_RULES_SECTION)} />;
+}

@@ -1,1 +1,8 @@
-export { RoutePlaceholder as default } from '../../../../../shell/RoutePlaceholder';
+import { Redirect } from 'expo-router';
+
+import { localePath, ROUTES } from '../../../../../core/routePaths';
+import { useAppLocale } from '../../../../../i18n/LocaleProvider';
+
+export default function RetiredDisplayRoute() {
+  return <Redirect href={localePath(useAppLocale(), ROUTES.SETTINGS)} />;
+}

@@ -1,1 +1,17 @@
-export { RoutePlaceholder as default } from '../../../../../../shell/RoutePlaceholder';
+import { Redirect, useLocalSearchParams } from 'expo-router';
+
+import {
+  COMMUNITY_GUIDELINES_POLICIES_SECTION,
+  communityGuidelinesPolicyAnchor,
+  isCommunityPolicyDocumentKey,
+} from '../../../../../../core/communityGuidelines';
+import { communityGuidelinesPath, firstParam } from '../../../../../../core/routePaths';
+import { useAppLocale } from '../../../../../../i18n/LocaleProvider';
+
+export default function RetiredCommunityPolicyRoute() {
+  const documentKey = firstParam(useLocalSearchParams().documentKey);
+  const section = isCommunityPolicyDocumentKey(documentKey)
+    ? communityGuidelinesPolicyAnchor(documentKey)
+    : COMMUNITY_GUIDELINES_POLICIES_SECTION;
+  return <Redirect href={communityGuidelinesPath(useAppLocale(), section)} />;
+}

@@ -1,0 +1,53 @@
+import { prestartAds } from '../ads/AdsSdkGate';
+import { armColdStartAdHold, setColdStartLaunchSignals, settleColdStartAd } from '../ads/coldStartHold';
+import { setNativeRedirectUri } from '../auth/oauthRedirect';
+import type { ChromePosture } from '../chrome/posture';
+import { LUMORA_IDENTITY_ORDERS, LUMORA_PACKAGE } from '../core/appIdentity';
+import { entryOf } from '../core/narrow';
+import { otaReloadBoot } from '../core/reloadGuard';
+import { initMobileSentry } from '../core/reporting/errorReporting';
+import { setTextToolbarHidden } from '../design/textInput';
+import { prepareOptionalModules } from '../device/optionalModules';
+import { setKeyAliases } from '../i18n/translate';
+import { setLumoraLinkPrefix } from '../navigation/shareLinks';
+import { blockEveryWindow } from './blockEveryWindow';
+import { LUMORA_KEY_ALIASES } from './keyAliases';
+import {
+  adPendingLaunchScreen,
+  attachLaunchScreen,
+  setLaunchAdLoading,
+  setLaunchConsentOpen,
+} from './launchScreen';
+
+/*
+ * What has to be settled before the first screen draws, once for each run of the app. The ads gate is loaded above and
+ * begins to work by that; what follows runs in this order, and nothing waits for an answer.
+ */
+
+const identityOrder = entryOf(LUMORA_IDENTITY_ORDERS, LUMORA_PACKAGE);
+export const LUMORA_LINK_PREFIX = identityOrder === undefined ? '' : `/${identityOrder}`;
+export const OAUTH_CALLBACK_URI = `${LUMORA_PACKAGE}://auth/callback`;
+export const LUMORA_POSTURE: ChromePosture = { account: 'none', optimisticSave: true, homeRowDoor: true };
+
+export function bootShellAtModuleScope({ oauthCallbackUri }: { oauthCallbackUri: string }): void {
+  initMobileSentry();
+  setNativeRedirectUri(oauthCallbackUri);
+  void prepareOptionalModules();
+}
+
+setLumoraLinkPrefix(LUMORA_LINK_PREFIX);
+
+armColdStartAdHold(Date.now, attachLaunchScreen() ?? 0);
+// An update that was applied behind the person's back must not greet them with an advertisement.
+if (otaReloadBoot()) settleColdStartAd('not_offered');
+setColdStartLaunchSignals({
+  adPending: adPendingLaunchScreen,
+  consentOpen: setLaunchConsentOpen,
+  adLoading: setLaunchAdLoading,
+});
+void prestartAds('lumora');
+
+bootShellAtModuleScope({ oauthCallbackUri: OAUTH_CALLBACK_URI });
+void blockEveryWindow();
+setTextToolbarHidden(true);
+setKeyAliases(LUMORA_KEY_ALIASES);
