@@ -1,4 +1,5 @@
-import { normalizeLocale, type LocaleCode } from '../../src/i18n/locales';
+import { phoneLayout } from '../../src/device/phone/layout';
+import { isRTL, normalizeLocale, type LocaleCode } from '../../src/i18n/locales';
 import { element } from './controls';
 
 const sizes = {
@@ -88,6 +89,7 @@ export const frame = {
   restart: () => app.contentWindow?.location.reload(),
   language: (): LocaleCode => normalizeLocale(location.pathname.split('/')[1]) ?? 'en',
   speak(locale: LocaleCode) {
+    phoneLayout.setRightToLeft(isRTL(locale));
     const rest = location.pathname.split('/').slice(2).join('/');
     app.contentWindow?.location.assign(`/${locale}/${rest}`);
   },

@@ -31,6 +31,23 @@ const installed = (packageName: string, name: string) =>
     },
   );
 
+/** From priority 4 on the store takes the whole screen for an update. */
+const storeUpdates = {
+  none: null,
+  offered: { versionCode: 2, priority: 0, stalenessDays: 1 },
+  urgent: { versionCode: 2, priority: 5, stalenessDays: 1 },
+} as const;
+
+const storeUpdate = choice(
+  'Update there',
+  { none: 'None', offered: 'Offered', urgent: 'Urgent' },
+  () => {
+    const update = stateOf('storeUpdate', null);
+    return !update ? 'none' : update.priority < 4 ? 'offered' : 'urgent';
+  },
+  (kind) => phone()?.set({ storeUpdate: storeUpdates[kind] }),
+);
+
 const controls: Control[] = [
   section(
     'Phone',
@@ -58,6 +75,7 @@ const controls: Control[] = [
     'Installed apps',
     ...PHONE_APPS.map(({ packageName, name }) => installed(packageName, name)),
     condition('App store', 'hasStore'),
+    storeUpdate,
   ),
   section(
     'Something happens',

@@ -1,3 +1,5 @@
+import { openBrowserStorage } from '../../src/device/browserStorage';
+
 const kinds = {
   none: 'Answers at once',
   slow: 'Slow',
@@ -7,7 +9,12 @@ const kinds = {
 } as const;
 
 type Kind = keyof typeof kinds;
-let current: Kind = 'none';
+
+/** Kept for the tab, so that a reload shows how the app starts in this trouble. */
+const memory = openBrowserStorage('panel', sessionStorage);
+
+const current = () =>
+  Object.keys(kinds).find((kind): kind is Kind => kind === memory.get('backend')) ?? 'none';
 
 const control = (method: string, path: string, body?: object) =>
   fetch(`/__control${path}`, {
@@ -16,17 +23,13 @@ const control = (method: string, path: string, body?: object) =>
     body: body && JSON.stringify(body),
   });
 
+async function make(kind: Kind): Promise<void> {
+  memory.set('backend', kind);
+  await control('DELETE', '/faults');
+  if (kind !== 'none') await control('POST', '/faults', { kind, delayMs: 3000 });
+}
+
 /** What goes wrong in the stand-in backend, for every request until another choice. */
-export const trouble = {
-  kinds,
-  current: () => current,
-  async make(kind: Kind) {
-    current = kind;
-    await control('DELETE', '/faults');
-    if (kind !== 'none') await control('POST', '/faults', { kind, delayMs: 3000 });
-  },
-  async reset() {
-    current = 'none';
-    await control('POST', '/reset');
-  },
-};
+export const trouble = { kinds, current, make, reset: () => control('POST', '/reset') };
+
+void make(current());
