@@ -55,6 +55,6 @@ test.each([['a title'], ['a failure']])(
     await waitFor(() => expect(button()).toBeEnabled());
     expect(replace).not.toHaveBeenCalled();
     expect(isSurprisePick(shown)).toBe(true);
-    expect(screen.queryByRole('alert')).toBeNull();
+    expect(screen.queryByText('Something broke')).toBeNull();
   },
 );
