@@ -39,7 +39,7 @@ const storeUpdates = {
 } as const;
 
 const storeUpdate = choice(
-  'Update there',
+  'Update',
   { none: 'None', offered: 'Offered', urgent: 'Urgent' },
   () => {
     const update = stateOf('storeUpdate', null);
