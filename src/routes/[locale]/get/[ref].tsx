@@ -1,1 +1,1 @@
-export { RoutePlaceholder as default } from '../../../shell/RoutePlaceholder';
+export { HandoffRoute as default } from '../../../handoff/HandoffRoute';

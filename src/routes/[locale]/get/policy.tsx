@@ -1,1 +1,1 @@
-export { RoutePlaceholder as default } from '../../../shell/RoutePlaceholder';
+export { HandoffContentPolicyRoute as default } from '../../../handoff/getRoutes';

@@ -1,1 +1,1 @@
-export { RoutePlaceholder as default } from '../../../../shell/RoutePlaceholder';
+export { ContentPolicyRoute as default } from '../../../../handoff/ContentPolicyScreen';

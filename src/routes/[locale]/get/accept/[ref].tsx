@@ -1,1 +1,1 @@
-export { RoutePlaceholder as default } from '../../../../shell/RoutePlaceholder';
+export { HandoffAcceptRoute as default } from '../../../../handoff/getRoutes';
