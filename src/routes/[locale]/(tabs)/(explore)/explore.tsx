@@ -1,1 +1,1 @@
-export { RoutePlaceholder as default } from '../../../../shell/RoutePlaceholder';
+export { CatalogExploreRoute as default } from '../../../../explore/ExploreTabRoute';

@@ -1,0 +1,128 @@
+import { useEffect, useState } from 'react';
+
+import { useRateLimit } from '../auth/useRateLimit';
+import { listCatalogMoods } from '../catalogue/discovery';
+import {
+  CATALOG_EXPLORE_FACETS,
+  encodeCatalogFacets,
+  normalizeLegacyLengthValues,
+  type CatalogExploreSort,
+  type CatalogFacetState,
+} from '../catalogue/facets';
+import { useOnScreenBlur, useOnScreenRefocus, useOnTabBlur } from '../chrome/screenEvents';
+import { logger } from '../core/logger';
+import { useStore } from '../core/store';
+import { retryFailedArt } from '../design/images/artRetry';
+import { useToast } from '../design/toast/ToastProvider';
+import type { LocaleCode } from '../i18n/locales';
+import { appRouter } from '../navigation/routerBinding';
+import { createExploreFeed, type ExploreSelection } from './exploreFeed';
+import { ExploreLayout } from './ExploreLayout';
+import type { Mood } from './offeredValues';
+import { clearSurprisePick } from './surpriseSession';
+
+export type CatalogExploreScreenProps = {
+  locale: LocaleCode;
+  /** Always applied, and never taken away. */
+  pinnedGenre?: string;
+  topInset?: number;
+  /** What the address asks for. */
+  initialFacets?: CatalogFacetState;
+  initialSort?: CatalogExploreSort;
+  linkToRecords?: boolean;
+  libraryActions?: boolean;
+  showTrailersAction?: boolean;
+  showCollectionsAction?: boolean;
+};
+
+/** The whole catalogue, narrowed by filters and ordered by a sort. */
+export function CatalogExploreScreen({
+  locale,
+  pinnedGenre,
+  topInset = 0,
+  initialFacets = {},
+  initialSort,
+  linkToRecords = true,
+  libraryActions = true,
+  showTrailersAction = false,
+  showCollectionsAction = true,
+}: CatalogExploreScreenProps) {
+  const toast = useToast();
+  const rateLimit = useRateLimit();
+  const moods = useMoods(locale);
+  const route = { facets: normalizeLegacyLengthValues(initialFacets), sort: initialSort ?? null };
+  const [feed] = useState(() =>
+    createExploreFeed(
+      { locale, pinnedGenre, ...route },
+      {
+        onRateLimited: rateLimit.setRateLimited,
+        onAnswer: rateLimit.reset,
+        onRefreshFailed: (message) => toast.show(message, { tone: 'error' }),
+        onSelect: pinnedGenre === undefined ? nameInAddress : () => {},
+      },
+    ),
+  );
+  const state = useStore(feed.store);
+
+  useEffect(() => {
+    feed.open();
+    return feed.close;
+  }, [feed]);
+  useEffect(() => feed.changeLocale(locale), [feed, locale]);
+  useEffect(() => feed.followRoute(route));
+
+  useEffect(clearSurprisePick, []);
+  useOnScreenRefocus(() => {
+    clearSurprisePick();
+    retryFailedArt();
+  });
+  useOnScreenBlur(feed.discardDraft);
+  useOnTabBlur(feed.leaveTab);
+
+  return (
+    <ExploreLayout
+      locale={locale}
+      topInset={topInset}
+      feed={feed}
+      state={state}
+      moods={moods}
+      waitSeconds={rateLimit.retryAfter}
+      pinnedGenre={pinnedGenre}
+      linkToRecords={linkToRecords}
+      libraryActions={libraryActions}
+      shortcuts={{
+        trailers: showTrailersAction,
+        collections: showCollectionsAction,
+        surprise: linkToRecords,
+      }}
+    />
+  );
+}
+
+/** The address always names the selection, so that it can be shared and opened again. */
+function nameInAddress({ facets, sort }: ExploreSelection): void {
+  const values = encodeCatalogFacets(facets, CATALOG_EXPLORE_FACETS);
+  const params = CATALOG_EXPLORE_FACETS.map((facet) => [facet, values.get(facet) ?? undefined]);
+  try {
+    appRouter.setParams({ ...Object.fromEntries(params), sort: sort ?? undefined });
+  } catch (error) {
+    logger.warn('CatalogExplore', 'route params not written', { error });
+  }
+}
+
+function useMoods(locale: LocaleCode): readonly Mood[] {
+  const [moods, setMoods] = useState<readonly Mood[]>([]);
+  useEffect(() => {
+    const token = new AbortController();
+    listCatalogMoods(locale, { signal: token.signal }).then(
+      (answer) => token.signal.aborted || setMoods(answer.moods),
+      (error) => {
+        if (token.signal.aborted) return;
+        logger.warn('Explore', 'mood vocabulary unavailable', { error });
+        setMoods([]);
+      },
+    );
+    return () => token.abort();
+  }, [locale]);
+  return moods;
+}
