@@ -3,18 +3,28 @@ import { StatusBar } from 'expo-status-bar';
 
 import { AdsSdkGate } from '../ads/AdsSdkGate';
 import { AuthProvider } from '../auth/AuthProvider';
+import { AccountMenuExtrasProvider } from '../chrome/accountMenuExtras';
 import { ChromePostureProvider } from '../chrome/posture';
+import {
+  CommunityStaffShellProvider,
+  type CommunityStaffShell,
+} from '../community/CommunityStaffShellProvider';
+import { localePath } from '../core/routePaths';
 import { useTheme } from '../design/theme/ThemeProvider';
 import { ToastProvider } from '../design/toast/ToastProvider';
 import { HOME_APP_LUMORA } from '../home/homeRules';
 import { ItemStyleProvider } from '../home/itemStyle';
 import { useAppLocale } from '../i18n/LocaleProvider';
+import { ItemActionSheetProvider } from '../library/ItemActionSheetProvider';
 import { RouterBinding } from '../navigation/routerBinding';
 import { navigationTheme } from './navigationTheme';
 import { useInboundLinks } from './inboundLinks';
 import { LastScreenReporter } from './LastScreenReporter';
 import { NoticeProvider } from './notices/NoticeProvider';
-import { LUMORA_POSTURE } from './startup';
+import { DeferredDeepLink } from './receivers/DeferredDeepLink';
+import { HandoffProbeBar } from './receivers/HandoffProbeBar';
+import { MagicLinkReceiver } from './receivers/MagicLinkReceiver';
+import { LUMORA_ACCOUNT_MENU, LUMORA_POSTURE } from './startup';
 
 export function AuthedStack() {
   const locale = useAppLocale();
@@ -22,6 +32,11 @@ export function AuthedStack() {
   const { mode, colors } = useTheme();
   const segments: readonly string[] = useSegments();
   useInboundLinks({ fallbackLocale: locale });
+  const community: CommunityStaffShell = {
+    requestsEnabled: true,
+    onOpenProfile: (handle) => router.push(localePath(locale, `/u/${encodeURIComponent(handle)}`)),
+    onOpenReference: (path) => router.push(localePath(locale, path)),
+  };
 
   return (
     <AuthProvider locale={locale} navigate={(href) => router.navigate(href)}>
@@ -33,13 +48,22 @@ export function AuthedStack() {
           <ItemStyleProvider app={HOME_APP_LUMORA}>
             <ToastProvider tabBarVisible={segments.includes('(tabs)')}>
               <NoticeProvider locale={locale}>
-                <AdsSdkGate app="lumora">
-                  <Stack screenOptions={{ headerShown: false }}>
-                    <Stack.Screen name="index" />
-                    <Stack.Screen name="[locale]" />
-                    <Stack.Screen name="+not-found" />
-                  </Stack>
-                </AdsSdkGate>
+                <ItemActionSheetProvider locale={locale}>
+                  <CommunityStaffShellProvider value={community}>
+                    <AdsSdkGate app="lumora">
+                      <AccountMenuExtrasProvider value={LUMORA_ACCOUNT_MENU}>
+                        <Stack screenOptions={{ headerShown: false }}>
+                          <Stack.Screen name="index" />
+                          <Stack.Screen name="[locale]" />
+                          <Stack.Screen name="+not-found" />
+                        </Stack>
+                        <DeferredDeepLink />
+                        <MagicLinkReceiver />
+                        <HandoffProbeBar locale={locale} />
+                      </AccountMenuExtrasProvider>
+                    </AdsSdkGate>
+                  </CommunityStaffShellProvider>
+                </ItemActionSheetProvider>
               </NoticeProvider>
             </ToastProvider>
           </ItemStyleProvider>

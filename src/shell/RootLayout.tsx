@@ -16,6 +16,7 @@ import { isSupportedLocale, type LocaleCode } from '../i18n/locales';
 import { AuthedStack } from './AuthedStack';
 import { hideLaunchScreen, setLaunchLabels, useLaunchHandOver, useLaunchLabels } from './launchScreen';
 import { useRelocaleRoutes } from './relocale';
+import { UpdateGate } from './updates/UpdateGate';
 
 const TEXT_FONTS = { Geist_400Regular, Geist_500Medium, Geist_600SemiBold, Geist_700Bold };
 
@@ -24,7 +25,8 @@ export function RootLayout() {
   const [iconFonts, iconFontsFailed] = useFonts(ICON_FONTS);
   const modulesReady = useOptionalModulesReady();
   // Without its fonts the app is ugly; without its screens it is nothing.
-  const ready = (textFonts || textFontsFailed) && (iconFonts || iconFontsFailed) && modulesReady;
+  const fontsSettled = (textFonts || textFontsFailed !== null) && (iconFonts || iconFontsFailed !== null);
+  const ready = fontsSettled && modulesReady;
   useLaunchHandOver(hideLaunchScreen);
 
   return (
@@ -32,7 +34,7 @@ export function RootLayout() {
       <SafeAreaProvider>
         <ThemeProvider app="lumora">
           <LocaleProvider explicitLocale={useRouteLocale()} onLocaleApplied={useRelocaleRoutes()}>
-            {ready && <AuthedStack />}
+            <UpdateGate ready={ready}>{ready && <AuthedStack />}</UpdateGate>
             <LaunchLabels />
           </LocaleProvider>
         </ThemeProvider>

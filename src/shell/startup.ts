@@ -1,14 +1,17 @@
 import { prestartAds } from '../ads/AdsSdkGate';
 import { armColdStartAdHold, setColdStartLaunchSignals, settleColdStartAd } from '../ads/coldStartHold';
 import { setNativeRedirectUri } from '../auth/oauthRedirect';
+import type { AccountMenuExtras } from '../chrome/accountMenuExtras';
 import type { ChromePosture } from '../chrome/posture';
 import { LUMORA_IDENTITY_ORDERS, LUMORA_PACKAGE } from '../core/appIdentity';
+import { openRateListing, rateListingAvailable } from '../core/distribution';
 import { entryOf } from '../core/narrow';
 import { otaReloadBoot } from '../core/reloadGuard';
 import { initMobileSentry } from '../core/reporting/errorReporting';
 import { setTextToolbarHidden } from '../design/textInput';
 import { prepareOptionalModules } from '../device/optionalModules';
 import { setKeyAliases } from '../i18n/translate';
+import { enableInAppReview } from '../library/reviewPrompt';
 import { setLumoraLinkPrefix } from '../navigation/shareLinks';
 import { blockEveryWindow } from './blockEveryWindow';
 import { LUMORA_KEY_ALIASES } from './keyAliases';
@@ -28,6 +31,11 @@ const identityOrder = entryOf(LUMORA_IDENTITY_ORDERS, LUMORA_PACKAGE);
 export const LUMORA_LINK_PREFIX = identityOrder === undefined ? '' : `/${identityOrder}`;
 export const OAUTH_CALLBACK_URI = `${LUMORA_PACKAGE}://auth/callback`;
 export const LUMORA_POSTURE: ChromePosture = { account: 'none', optimisticSave: true, homeRowDoor: true };
+/** Whether there is a store page to rate the app on is asked once: it doesn't change while the app runs. */
+export const LUMORA_ACCOUNT_MENU: AccountMenuExtras = {
+  memberPage: true,
+  onRateApp: rateListingAvailable() ? () => void openRateListing() : undefined,
+};
 
 export function bootShellAtModuleScope({ oauthCallbackUri }: { oauthCallbackUri: string }): void {
   initMobileSentry();
@@ -51,3 +59,4 @@ bootShellAtModuleScope({ oauthCallbackUri: OAUTH_CALLBACK_URI });
 void blockEveryWindow();
 setTextToolbarHidden(true);
 setKeyAliases(LUMORA_KEY_ALIASES);
+enableInAppReview();

@@ -11,7 +11,7 @@ import { rateLimitedNotice, refusedNotice, storeUpdateNotice } from './noticeCat
 import { NoticeProvider } from './NoticeProvider';
 
 /** The app around the notices, with the signed-in state in `auth`. */
-function open(auth: Partial<AuthContextValue> = {}) {
+async function open(auth: Partial<AuthContextValue> = {}) {
   const App = ({ children }: { children: ReactNode }) => (
     <InApp>
       <AuthContext value={{ ...use(AuthContext), ...auth }}>
@@ -19,7 +19,10 @@ function open(auth: Partial<AuthContextValue> = {}) {
       </AuthContext>
     </InApp>
   );
-  return renderHook(useNotice, { wrapper: App }).result;
+  const { result } = renderHook(useNotice, { wrapper: App });
+  // The store has answered whether it has an update.
+  await act(async () => undefined);
+  return result;
 }
 
 const wait = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
@@ -34,8 +37,8 @@ beforeAll(prepareOptionalModules);
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
-test('one notice shows at a time, the most pressing first, and makes room for the next', () => {
-  const notices = open();
+test('one notice shows at a time, the most pressing first, and makes room for the next', async () => {
+  const notices = await open();
   const onOk = jest.fn();
   act(() => {
     notices.current.show(storeUpdateNotice('en', { onUpdate: jest.fn(), onLater: jest.fn() }));
@@ -54,7 +57,7 @@ test('one notice shows at a time, the most pressing first, and makes room for th
 });
 
 test('a countdown follows its latest end and closes its notice', async () => {
-  const notices = open();
+  const notices = await open();
   act(() => notices.current.show(rateLimitedNotice('en', 3)));
   await wait(2000);
   expect(screen.getByText(/in 1 second/)).toBeTruthy();
@@ -68,8 +71,8 @@ test('a countdown follows its latest end and closes its notice', async () => {
   expect(screen.queryByText('Too many requests')).toBeNull();
 });
 
-test('offline is said once, and everything that failed tries again when the network is back', () => {
-  const notices = open();
+test('offline is said once, and everything that failed tries again when the network is back', async () => {
+  const notices = await open();
   const { show } = notices.current;
   const retries = [jest.fn(), jest.fn()];
   retries.forEach((retry) => notices.current.registerRetry(retry));
@@ -95,8 +98,8 @@ test.each([
   ['start-up that retries', { errorKind: 'transient', error: 'Network', status: 'loading' }, null],
   ['start-up outage', { status: 'loading', retryAttempt: 2 }, "Can't reach the server"],
   ['start-up before its first outcome', { status: 'loading', retryAttempt: 2, isInitializing: true }, null],
-] as const)('%s of the signed-in state', (_, auth, text) => {
-  open(auth);
+] as const)('%s of the signed-in state', async (_, auth, text) => {
+  await open(auth);
   expect(screen.queryAllByRole('header')).toHaveLength(text ? 1 : 0);
   if (text) expect(screen.getByText(text)).toBeTruthy();
 });
@@ -117,7 +120,7 @@ describe('an outage', () => {
   };
 
   test('needs failures on several paths, after the launch, that a question of its own confirms', async () => {
-    open();
+    await open();
     network(true);
     await fail('/a', '/a', '/a');
     expect(fetch).toHaveBeenCalledTimes(3);
@@ -131,7 +134,7 @@ describe('an outage', () => {
   });
 
   test('is over after an answer that nobody contradicts, or after two where screens wait', async () => {
-    const notices = open();
+    const notices = await open();
     network(true);
     await wait(10_000);
     await fail('/a', '/b', '/c');

@@ -4,6 +4,7 @@ import { StyleSheet, Text, View, type Insets } from 'react-native';
 
 import { AdSlot } from '../../ads/AdsRuntimeProvider';
 import { runBrowseAd } from '../../ads/browseAds';
+import { useAccountDot, type AccountDot } from '../../chrome/accountDot';
 import { useNotice } from '../../chrome/notice';
 import { useAccountInBars } from '../../chrome/posture';
 import { CHROME_TEXT } from '../../chrome/screenRoles';
@@ -36,6 +37,11 @@ export function AppTabBar({ state, emitter, navigateToTab, insets }: TabBarProps
   const signedOut = useAuth().status === 'unauthenticated';
   const lift = useOfflineLineHeight();
   const rightToLeft = isLayoutRTL();
+  const tabs = APP_TAB_SETS[app];
+  const dot = useAccountDot(
+    locale,
+    tabs.some((tab) => tab.accountDot),
+  );
 
   const press = (route: TabRoute, atAnchor: boolean) => {
     const event = emitter.emit({ type: 'tabPress', target: route.key, canPreventDefault: true });
@@ -63,7 +69,7 @@ export function AppTabBar({ state, emitter, navigateToTab, insets }: TabBarProps
           },
         ]}
       >
-        {APP_TAB_SETS[app].map((tab) => {
+        {tabs.map((tab) => {
           const route = state.routes.find(({ name }) => name === tab.name);
           if (!route) return null;
           const atAnchor = isTabAtAnchor({ name: tab.name, state: nestedStateOf(state, route.key) });
@@ -71,6 +77,7 @@ export function AppTabBar({ state, emitter, navigateToTab, insets }: TabBarProps
             <TabItem
               key={tab.name}
               tab={tab}
+              dot={tab.accountDot && dot.showDot ? dot : undefined}
               label={t(locale, ((signedOut && tab.authVariant) || tab).labelKey)}
               glyph={((signedOut && tab.authVariant) || tab).md}
               selected={atAnchor && state.routes[state.index]?.key === route.key}
@@ -86,6 +93,7 @@ export function AppTabBar({ state, emitter, navigateToTab, insets }: TabBarProps
 
 type TabItemProps = {
   tab: AppTab;
+  dot: AccountDot | undefined;
   label: string;
   glyph: AppTab['md'];
   selected: boolean;
@@ -93,7 +101,7 @@ type TabItemProps = {
   onLongPress: () => void;
 };
 
-function TabItem({ tab, label, glyph, selected, onPress, onLongPress }: TabItemProps) {
+function TabItem({ tab, dot, label, glyph, selected, onPress, onLongPress }: TabItemProps) {
   const { colors } = useTheme();
   const ink = selected ? selectedInk(colors) : colors.textMuted;
   return (
@@ -101,6 +109,7 @@ function TabItem({ tab, label, glyph, selected, onPress, onLongPress }: TabItemP
       testID={`tab-${tab.name}`}
       accessibilityRole="tab"
       accessibilityLabel={label}
+      accessibilityHint={dot?.label}
       accessibilityState={{ selected }}
       ripple="borderless"
       onPress={onPress}
@@ -112,6 +121,18 @@ function TabItem({ tab, label, glyph, selected, onPress, onLongPress }: TabItemP
         style={[styles.pill, selected && { backgroundColor: selectedFill(colors) }]}
       >
         <TabGlyph name={glyph} size={24} color={ink} />
+        {dot && (
+          <View
+            testID={`tab-${tab.name}-dot`}
+            aria-hidden
+            style={[
+              styles.dot,
+              dot.attention
+                ? { width: 14, height: 14, backgroundColor: colors.danger }
+                : { width: 12, height: 12, backgroundColor: colors.textMuted },
+            ]}
+          />
+        )}
       </View>
       <Text {...CHROME_TEXT} numberOfLines={1} style={[styles.label, { color: ink }]}>
         {label}
@@ -153,6 +174,7 @@ const styles = StyleSheet.create({
   bar: { flexDirection: 'row', borderTopWidth: StyleSheet.hairlineWidth },
   item: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 2 },
   pill: { width: 64, height: 32, borderRadius: 16, alignItems: 'center', justifyContent: 'center' },
+  dot: { position: 'absolute', top: 0, end: 14, borderRadius: 7 },
   label: { fontFamily: FontFamily.medium, fontSize: 12, lineHeight: 16 },
   offline: {
     minHeight: TAB_OFFLINE_LINE_HEIGHT,

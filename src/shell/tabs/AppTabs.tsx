@@ -1,11 +1,10 @@
 import { Tabs, type BottomTabBarProps, type BottomTabNavigationOptions } from 'expo-router/js-tabs';
 import { CommonActions } from 'expo-router/react-navigation';
 
+import { TABS_THAT_KEEP_THEIR_PLACE } from '../../chrome/screenEvents';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { AppTabBar } from './AppTabBar';
 import { APP_TAB_SETS } from './tabSets';
-
-const TABS_THAT_KEEP_THEIR_PLACE: ReadonlySet<string> = new Set(['(community)']);
 
 export function appTabScreenOptions({ route }: { route: { name: string } }): BottomTabNavigationOptions {
   return { headerShown: false, popToTopOnBlur: !TABS_THAT_KEEP_THEIR_PLACE.has(route.name) };

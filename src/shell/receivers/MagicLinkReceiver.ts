@@ -1,0 +1,34 @@
+import { useEffect, useEffectEvent } from 'react';
+
+import { useNotice } from '../../chrome/notice';
+import { useAuth } from '../../core/authContext';
+import { logger } from '../../core/logger';
+import {
+  hasPendingMagicLink,
+  receiveUnclaimedMagicLinks,
+  takeMagicLinkToken,
+} from '../../navigation/signInLinks';
+
+/** Takes the sign-in links that no open screen has taken; the sign-in sheet then finds the link by itself. */
+export function MagicLinkReceiver() {
+  const { status } = useAuth();
+  const { openSignIn } = useNotice();
+
+  const handlePending = useEffectEvent(() => {
+    // While the session is being restored nobody knows whether the link is still wanted: it waits.
+    if (!hasPendingMagicLink() || status === 'loading') return;
+    if (status !== 'authenticated') {
+      openSignIn();
+      return;
+    }
+    takeMagicLinkToken();
+    logger.trace('MagicLink', 'a sign-in link arrived for a member already signed in; ignored');
+  });
+
+  useEffect(() => {
+    handlePending();
+    return receiveUnclaimedMagicLinks(() => handlePending());
+  }, [status, openSignIn]);
+
+  return null;
+}
