@@ -1,0 +1,124 @@
+import { StyleSheet, Text, View } from 'react-native';
+
+import { HAIRLINE } from '../../design/sharedStyles';
+import { useTheme } from '../../design/theme/ThemeProvider';
+import { FontFamily, Radius, Spacing, Type } from '../../design/theme/tokens';
+import type { LocaleCode } from '../../i18n/locales';
+import { t } from '../../i18n/translate';
+import type { CatalogTitleRecord } from '../types';
+import { detailGroups, saysSomething, type DetailFact } from './detailFacts';
+import { RECORD_RHYTHM } from './rhythm';
+import { SECTION_TITLE_PX, SectionHeading } from './SectionHeading';
+
+/** The facts about a title that its head has no room for. */
+export function RecordDetails({ locale, data }: { locale: LocaleCode; data: CatalogTitleRecord }) {
+  const { colors } = useTheme();
+  const groups = detailGroups(locale, data);
+  if (groups.length === 0) return null;
+  return (
+    <View testID="record-details" style={styles.section}>
+      <SectionHeading fontSize={SECTION_TITLE_PX}>{t(locale, 'catalog.section.details')}</SectionHeading>
+      <View style={styles.groups}>
+        {groups.map(({ key, title, facts }) => (
+          <View key={key}>
+            <Text role="heading" style={[Type.smallSemibold, { color: colors.textMuted }]}>
+              {title}
+            </Text>
+            {facts.map(({ key: factKey, ...fact }, index) => (
+              <DetailItem
+                key={factKey}
+                {...fact}
+                last={index === facts.length - 1}
+                testID={`record-detail-${factKey}`}
+              />
+            ))}
+          </View>
+        ))}
+      </View>
+    </View>
+  );
+}
+
+export function DetailItem({
+  label,
+  value,
+  chips = [],
+  last = false,
+  testID,
+}: Omit<DetailFact, 'key'> & { last?: boolean; testID?: string }) {
+  const { colors } = useTheme();
+  if (!saysSomething({ value, chips })) return null;
+  return (
+    <View
+      testID={testID}
+      style={[styles.item, !last && { borderBottomWidth: HAIRLINE, borderBottomColor: colors.divider }]}
+    >
+      <Text style={[Type.small, { color: colors.textSecondary }]}>{label}</Text>
+      {chips.length > 0 ? (
+        <View style={styles.chips}>
+          {chips.map((chip, index) => (
+            <Text
+              key={index}
+              style={[
+                styles.chip,
+                {
+                  borderColor: colors.border,
+                  backgroundColor: colors.surfaceElevated,
+                  color: colors.textSecondary,
+                },
+              ]}
+            >
+              {chip}
+            </Text>
+          ))}
+        </View>
+      ) : (
+        <Text style={[Type.body, { color: colors.text }]}>{value}</Text>
+      )}
+    </View>
+  );
+}
+
+/** A fact in one line, for pages with only a few of them. */
+export function FactRow({
+  label,
+  value,
+  testID,
+}: {
+  label: string;
+  value: string | null | undefined;
+  testID?: string;
+}) {
+  const { colors } = useTheme();
+  if (!value) return null;
+  return (
+    <View testID={testID} style={styles.factRow}>
+      <Text style={[styles.factLabel, { color: colors.textMuted }]}>{label}</Text>
+      <Text style={[styles.factValue, { color: colors.text }]}>{value}</Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  section: { marginTop: RECORD_RHYTHM.section, paddingHorizontal: RECORD_RHYTHM.gutter },
+  groups: { gap: Spacing.three },
+  item: { gap: Spacing.one, paddingVertical: 10 },
+  chips: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
+  chip: {
+    ...Type.small,
+    paddingHorizontal: Spacing.two,
+    paddingVertical: Spacing.half,
+    borderWidth: HAIRLINE,
+    borderRadius: Radius.lg,
+    overflow: 'hidden',
+  },
+  factRow: { flexDirection: 'row', alignItems: 'baseline', gap: 10 },
+  factLabel: {
+    width: 68,
+    fontFamily: FontFamily.regular,
+    fontSize: 10,
+    letterSpacing: 0.6,
+    textTransform: 'uppercase',
+  },
+  factValue: { flex: 1, fontFamily: FontFamily.medium, fontSize: 12.5 },
+});
