@@ -1,0 +1,76 @@
+import { fireEvent, waitFor } from '@testing-library/react-native';
+import { startActivityAsync } from 'expo-intent-launcher';
+import { renderRouter, screen } from 'expo-router/testing-library';
+
+import { backend } from '../../backend/app';
+import { SHOWCASE } from '../../backend/data/showcase';
+import { InApp } from '../../tools/jest/inApp';
+import { HandoffAcceptRoute } from './getRoutes';
+import { HandoffRoute } from './HandoffRoute';
+
+const film = SHOWCASE.getSeveral;
+
+const open = (ref: string) =>
+  renderRouter(
+    { '[locale]/get/[ref]': HandoffRoute, '[locale]/get/accept/[ref]': HandoffAcceptRoute },
+    { initialUrl: `/en/get/${ref}`, wrapper: InApp },
+  );
+
+const control = (path: string, body: object) =>
+  backend.request(`/__control/${path}`, {
+    method: 'POST',
+    body: JSON.stringify(body),
+    headers: { 'Content-Type': 'application/json' },
+  });
+
+const requests = (path: string) =>
+  jest.mocked(fetch).mock.calls.filter(([url]) => new URL(String(url)).pathname.endsWith(path)).length;
+
+test('the policy is agreed to once, and then the film goes to the download manager', async () => {
+  const app = open(film);
+  const agree = await screen.findByRole('button', { name: 'Agree & continue' });
+  expect(app.getPathname()).toBe(`/en/get/accept/${film}`);
+  fireEvent.press(agree);
+  fireEvent.press(agree);
+
+  fireEvent.press(await screen.findByRole('button', { name: /^Send to ADM/ }));
+  expect(app.getPathname()).toBe(`/en/get/${film}`);
+  expect(requests('/handoff/accept')).toBe(1);
+  await waitFor(() => expect(startActivityAsync).toHaveBeenCalledTimes(1));
+  await screen.findByText('Night of the Living Dead (1968)');
+});
+
+test('a busy backend is asked again by itself, a broken one on request', async () => {
+  const path = `/library/handoff/${film}`;
+  await control('faults', { kind: 'broken', path, times: 1 });
+  await control('faults', { kind: 'limited', path, retryAfter: 0, times: 1 });
+  open(film);
+
+  await screen.findByText('Too many requests. Try again in 1 seconds.');
+  expect(screen.getByRole('button', { name: 'Try again' })).toBeDisabled();
+  await screen.findByText('Something broke');
+  fireEvent.press(screen.getByRole('button', { name: 'Try again' }));
+  await screen.findByRole('button', { name: 'Agree & continue' });
+});
+
+test('a link without a title says so', async () => {
+  open(',');
+  await screen.findByText('No links found for this title yet.');
+});
+
+test('a refused agreement can be given again', async () => {
+  await control('faults', { kind: 'broken', path: '/library/handoff/accept', times: 1 });
+  open(film);
+  const agree = await screen.findByRole('button', { name: 'Agree & continue' });
+  fireEvent.press(agree);
+  await screen.findByText('Something broke');
+  fireEvent.press(agree);
+  await screen.findByRole('button', { name: /^Send to ADM/ });
+});
+
+test('a film without a file can be asked for, once its title is known', async () => {
+  open(SHOWCASE.getNoFile);
+  fireEvent.press(await screen.findByRole('button', { name: 'Agree & continue' }));
+  fireEvent.press(await screen.findByRole('button', { name: 'Request it' }));
+  await screen.findByText('Not available yet');
+});
