@@ -7,6 +7,7 @@ import { explore } from './catalogue/explore';
 import { catalogueRecords } from './catalogue/routes';
 import { search } from './catalogue/search';
 import { catalogueSwitches } from './catalogue/switches';
+import { community } from './community';
 import { control, makeTrouble } from './control';
 import { downloadDevices } from './downloadDevices';
 import { files, handoff, handoffSwitches } from './handoff';
@@ -22,6 +23,7 @@ const areas = [
   ads,
   auth,
   catalogueRecords,
+  community,
   downloadDevices,
   explore,
   handoff,

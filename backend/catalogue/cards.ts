@@ -88,8 +88,11 @@ export function seasonName({ number }: Season, { locale }: Reader): string {
 
 export function seasonCard(series: Title, season: Season, reader: Reader): CatalogCard {
   const [firstDate] = season.episodes.flatMap(({ airDate }) => airDate ?? []);
+  const part = partOf(series, reader);
   return {
-    ...partOf(series, reader),
+    ...part,
+    // Specials have no art of their own.
+    poster: season.number > 0 ? part.seriesPoster : null,
     id: season.ref,
     type: 'SEASON',
     title: seasonName(season, reader),

@@ -1,1 +1,1 @@
-export { RoutePlaceholder as default } from '../../../../../../shell/RoutePlaceholder';
+export { SeasonEpisodesRoute as default } from '../../../../../../catalogue/episodes/LumoraEpisodesRoute';

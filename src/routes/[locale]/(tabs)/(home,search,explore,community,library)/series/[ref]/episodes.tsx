@@ -1,1 +1,1 @@
-export { RoutePlaceholder as default } from '../../../../../../shell/RoutePlaceholder';
+export { SeriesEpisodesRoute as default } from '../../../../../../catalogue/episodes/LumoraEpisodesRoute';

@@ -1,1 +1,1 @@
-export { RoutePlaceholder as default } from '../../../../../../shell/RoutePlaceholder';
+export { SeriesSeasonsRoute as default } from '../../../../../../catalogue/episodes/SeriesSeasonsScreen';
