@@ -1,0 +1,341 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+
+import { Chip, CHIP_GAP, CHIP_HEIGHT } from '../../chrome/chips';
+import { FilterBar } from '../../chrome/FilterBar';
+import { ParentUp } from '../../chrome/ParentUp';
+import { QuickReturnBlock, useQuickReturn } from '../../chrome/quickReturn';
+import { useScreenTitle } from '../../chrome/ScreenHeader';
+import { useOwnPageHeading } from '../../chrome/screenRoles';
+import { AsyncBoundary } from '../../design/AsyncBoundary';
+import { Bone, TextBone } from '../../design/bones';
+import { designEl } from '../../design/elementIds';
+import { HIDDEN, ListGhost } from '../../design/ghosts';
+import { drawableImage } from '../../design/images/sizeLadder';
+import { CARD_META } from '../../design/tables/metrics';
+import { useTheme } from '../../design/theme/ThemeProvider';
+import { FontFamily, FontSize, Radius, Spacing } from '../../design/theme/tokens';
+import type { LocaleCode } from '../../i18n/locales';
+import { t } from '../../i18n/translate';
+import { appRouter } from '../../navigation/routerBinding';
+import { goForward, goUp } from '../../navigation/verbs';
+import { formatEpisodeCount, isSeriesishCardType } from '../captions';
+import { catalogRecordRoute } from '../links';
+import { CATALOG_LIST_SIZE_MAX } from '../listingPaths';
+import { catalogDepartmentLabelKey, splitCatalogCredits } from '../listings';
+import { CatalogList } from '../lists/CatalogList';
+import { useCursorPages } from '../lists/cursorPages';
+import { MoreFooter } from '../lists/MoreFooter';
+import { StickyPageHeader } from '../lists/StickyPageHeader';
+import { TitleRow } from '../lists/TitleRow';
+import { useParentRecord } from '../parentRecord';
+import { type CatalogCreditsPage, fetchCatalogCredits } from '../records';
+import type { CatalogCredit, CatalogTitleRecord } from '../types';
+
+export const SECTION_LABEL_HEIGHT = 32;
+
+const NAMESPACE = 'CreditsScreen';
+const GHOST_CHIP_WIDTHS = [44, 92, 84, 100];
+
+type Side = 'cast' | 'crew';
+type CreditRow = { key: string } & ({ heading: Side } | { credit: CatalogCredit; last: boolean });
+
+const ELEMENTS = { cast: 'castSection', crew: 'crewSections' } as const;
+
+/** Everybody who worked on a film or a series. */
+export function CreditsScreen({
+  locale,
+  recordRef,
+  kind,
+  topInset = 0,
+}: {
+  locale: LocaleCode;
+  recordRef: string;
+  kind?: 'movie' | 'series';
+  topInset?: number;
+}) {
+  const { colors } = useTheme();
+  const ownHeading = useOwnPageHeading();
+  const quickReturn = useQuickReturn({ disabled: ownHeading });
+  // The turn counts the presses: the chip that's on already reads anew too.
+  const [{ department, turn }, choose] = useState<{ department: string | null; turn: number }>({
+    department: null,
+    turn: 0,
+  });
+  const parent = useParentRecord(kind, recordRef, locale, {
+    namespace: NAMESPACE,
+    message: 'could not load the parent record for the credits header',
+  });
+  const pages = useCursorPages(JSON.stringify([locale, recordRef, department, turn]), {
+    read: (cursor, signal) =>
+      fetchCatalogCredits(recordRef, locale, { department, cursor, size: CATALOG_LIST_SIZE_MAX }, { signal }),
+    locale,
+    log: {
+      namespace: NAMESPACE,
+      first: 'could not load the credits',
+      next: 'could not load the next credits page',
+    },
+  });
+  const { items, firstPage, cursor, stalled } = pages;
+  // A title that isn't there has no credits either.
+  const phase = pages.phase === 'missing' || pages.phase === 'gone' ? 'ready' : pages.phase;
+  const departments = firstPage?.departments ?? [];
+
+  const reveal = useEffectEvent(quickReturn.reveal);
+  useEffect(() => reveal(), [recordRef, department]);
+
+  const title = parent?.summary.card.title ?? null;
+  const subLine = [t(locale, 'catalog.credits.subheader'), ...countParts(locale, parent)].join(
+    ` ${CARD_META.separator} `,
+  );
+  useScreenTitle(title, subLine);
+
+  const pick = (next: string | null) => {
+    pages.clear();
+    choose({ department: next, turn: turn + 1 });
+  };
+  const up = parent && (
+    <ParentUp
+      locale={locale}
+      parentTitle={parent.summary.card.title}
+      onPress={() => goUp(appRouter, catalogRecordRoute(locale, parent.summary.card.canonicalPath))}
+      testID="credits-parent-back"
+    />
+  );
+  const hasRail = departments.length > 1 || department !== null;
+  const rail = hasRail ? (
+    <DepartmentRail {...{ locale, departments, department }} onPick={pick} />
+  ) : (
+    phase === 'loading' && <RailGhost />
+  );
+
+  const list = (
+    <CatalogList
+      locale={locale}
+      adSurface="credits"
+      data={phase === 'ready' ? rowsOf(items) : []}
+      keyExtractor={(row) => row.key}
+      itemType={(row) => ('heading' in row ? 'heading' : 'credit')}
+      renderItem={(row) =>
+        'heading' in row ? (
+          <SideHeading locale={locale} side={row.heading} />
+        ) : (
+          <PersonCredit locale={locale} rowKey={row.key} credit={row.credit} last={row.last} />
+        )
+      }
+      topInset={ownHeading ? topInset : quickReturn.height}
+      onScroll={ownHeading ? undefined : quickReturn.onScroll}
+      stickyHeader={
+        ownHeading && (
+          <View style={{ backgroundColor: colors.background }}>
+            <StickyPageHeader
+              title={title ?? t(locale, 'catalog.credits.subheader')}
+              subLine={parent ? subLine : ' '}
+              subLineTestID="credits-subheader-sub"
+              leading={up}
+              trailing={rail}
+            />
+          </View>
+        )
+      }
+      onEndReached={stalled ? undefined : pages.loadMore}
+      loadingMore={pages.loadingMore}
+      footerGhost={<ListGhost rows={3} testID="credits-more-ghost" />}
+      exhausted={cursor === null}
+      footer={
+        stalled &&
+        cursor !== null && (
+          <MoreFooter
+            locale={locale}
+            message={pages.moreError}
+            onRetry={pages.resume}
+            testID="credits-load-more"
+          />
+        )
+      }
+      empty={
+        <AsyncBoundary
+          phase={phase === 'ready' && cursor === null ? 'empty' : phase}
+          locale={locale}
+          errorMessage={pages.error}
+          emptyMessage={t(locale, 'catalog.list.empty')}
+          onRetry={pages.retry}
+          loading={
+            <View testID="credits-ghost">
+              <View style={styles.heading} testID="credits-ghost-heading">
+                <TextBone fontSize={FontSize.small} width="24%" />
+              </View>
+              <ListGhost rows={8} />
+            </View>
+          }
+        />
+      }
+    />
+  );
+  if (ownHeading) return list;
+  return (
+    <View style={styles.fill}>
+      {list}
+      <QuickReturnBlock
+        quickReturn={quickReturn}
+        divider={Boolean(rail)}
+        style={styles.block}
+        testID={designEl('stickySubHeader')}
+      >
+        {up}
+        {rail}
+      </QuickReturnBlock>
+    </View>
+  );
+}
+
+function countParts(locale: LocaleCode, parent: CatalogTitleRecord | null): string[] {
+  if (!parent) return [];
+  const { type, episodeCount } = parent.summary.card;
+  const count = isSeriesishCardType(type) ? parent.totalEpisodeCount || null : episodeCount;
+  return typeof count === 'number'
+    ? [formatEpisodeCount(count, (key, params) => t(locale, key, params))]
+    : [];
+}
+
+const trimmed = (text: string | null | undefined) => text?.trim() ?? '';
+
+function creditKey({ id, department, character, job }: CatalogCredit): string {
+  return [id, ...[department, character, job].map((part) => trimmed(part) || '~')].join('-');
+}
+
+function rowsOf(credits: readonly CatalogCredit[]): CreditRow[] {
+  const { cast, crew } = splitCatalogCredits(credits);
+  const section = (heading: Side, people: CatalogCredit[]): CreditRow[] =>
+    people.length === 0
+      ? []
+      : [
+          { key: `heading-${heading}`, heading },
+          ...people.map((credit, index) => ({
+            key: creditKey(credit),
+            credit,
+            last: index === people.length - 1,
+          })),
+        ];
+  return [...section('cast', cast), ...section('crew', crew)];
+}
+
+function SideHeading({ locale, side }: { locale: LocaleCode; side: Side }) {
+  const { colors } = useTheme();
+  return (
+    <View style={styles.heading} testID={designEl(ELEMENTS[side])}>
+      <Text
+        numberOfLines={1}
+        accessibilityRole="header"
+        style={[styles.headingText, { color: colors.textSecondary }]}
+      >
+        {t(locale, `catalog.section.${side}`)}
+      </Text>
+    </View>
+  );
+}
+
+function creditMeta(credit: CatalogCredit): string {
+  const [character, job, department] = [credit.character, credit.job, credit.department].map(trimmed);
+  if (character) return character;
+  const areOne = job?.toLowerCase() === department?.toLowerCase();
+  return [job, areOne ? '' : department].filter(Boolean).join(` ${CARD_META.separator} `);
+}
+
+function PersonCredit({
+  locale,
+  rowKey,
+  credit,
+  last,
+}: {
+  locale: LocaleCode;
+  rowKey: string;
+  credit: CatalogCredit;
+  last: boolean;
+}) {
+  const { name, photoImage, photo, canonicalPath } = credit;
+  return (
+    <TitleRow
+      title={name}
+      accessibilityLabel={name}
+      art={drawableImage(photoImage) ?? photo}
+      artKind="person"
+      artLabel={name}
+      locale={locale}
+      recyclingKey={rowKey}
+      meta={creditMeta(credit)}
+      metaLines={2}
+      last={last}
+      onPress={() => goForward(appRouter, catalogRecordRoute(locale, canonicalPath))}
+      testID={`credit-${rowKey}`}
+    />
+  );
+}
+
+function DepartmentRail({
+  locale,
+  departments,
+  department: chosen,
+  onPick,
+}: {
+  locale: LocaleCode;
+  departments: CatalogCreditsPage['departments'];
+  department: string | null;
+  onPick: (department: string | null) => void;
+}) {
+  const chip = { size: 'sm', role: 'radio' } as const;
+  return (
+    <View testID={designEl('departmentNav')}>
+      <FilterBar
+        testID="credits-filter-bar"
+        chipsTestID="credits-department-chips"
+        chipsAccessibilityRole="radiogroup"
+        chipsAccessibilityLabel={t(locale, 'catalog.credits.jumpNav')}
+      >
+        <Chip
+          {...chip}
+          label={t(locale, 'catalog.credits.allDepartments')}
+          selected={chosen === null}
+          onPress={() => onPick(null)}
+          testID="credits-chip-all"
+        />
+        {departments.map(({ department, count }) => {
+          const key = catalogDepartmentLabelKey(department);
+          const label = key ? t(locale, key) : department;
+          return (
+            <Chip
+              {...chip}
+              key={department}
+              label={label}
+              count={count}
+              accessibilityLabel={`${label}, ${t(locale, 'catalog.search.creditCount', { count })}`}
+              selected={department.toLowerCase() === chosen?.toLowerCase()}
+              onPress={() => onPick(department)}
+              testID={`credits-chip-${department}`}
+            />
+          );
+        })}
+      </FilterBar>
+    </View>
+  );
+}
+
+function RailGhost() {
+  return (
+    <FilterBar testID="credits-filter-bar-ghost" chipsTestID="credits-department-chips-ghost">
+      <View {...HIDDEN} style={styles.ghosts}>
+        {GHOST_CHIP_WIDTHS.map((width) => (
+          <Bone key={width} width={width} height={CHIP_HEIGHT.sm} radius={Radius.lg} />
+        ))}
+      </View>
+    </FilterBar>
+  );
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  block: { paddingHorizontal: Spacing.three },
+  heading: { minHeight: SECTION_LABEL_HEIGHT, justifyContent: 'center' },
+  headingText: { fontFamily: FontFamily.semibold, fontSize: FontSize.small },
+  ghosts: { flexDirection: 'row', gap: CHIP_GAP },
+});
