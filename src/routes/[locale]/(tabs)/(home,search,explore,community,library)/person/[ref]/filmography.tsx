@@ -1,1 +1,1 @@
-export { RoutePlaceholder as default } from '../../../../../../shell/RoutePlaceholder';
+export { PersonFilmographyRoute as default } from '../../../../../../catalogue/people/PersonFilmographyScreen';

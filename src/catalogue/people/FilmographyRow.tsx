@@ -1,0 +1,112 @@
+import { StyleSheet, Text, View } from 'react-native';
+
+import type { CatalogRef } from '../../core/catalogRefs';
+import { useTheme } from '../../design/theme/ThemeProvider';
+import { Type } from '../../design/theme/tokens';
+import type { LocaleCode } from '../../i18n/locales';
+import { t } from '../../i18n/translate';
+import { useItemLongPress } from '../../library/ItemActionSheetProvider';
+import { kindYearMeta } from '../../library/itemTargets';
+import { LibraryItemActions } from '../../library/LibraryItemActions';
+import type { LibraryOverlay } from '../../library/overlay';
+import { appRouter } from '../../navigation/routerBinding';
+import { formatEpisodeCount } from '../captions';
+import { cardKindLabel, CardMetaLine } from '../CardMetaLine';
+import { catalogRecordRoute } from '../links';
+import { TitleRow } from '../lists/TitleRow';
+import { goToRecord } from '../titleHints';
+import type { PersonFilmographyEntry } from '../types';
+
+/** The side of the person's work that a group of credits shows; null where the list isn't grouped. */
+export type FilmographyGroupKind = 'acting' | 'crew' | null;
+
+const written = (text: string | null | undefined) => (text?.trim() ? text : null);
+
+function roleLabel(
+  entry: PersonFilmographyEntry,
+  groupKind: FilmographyGroupKind,
+  locale: LocaleCode,
+): string {
+  const { character, job, jobs } = entry;
+  const side = groupKind ?? (typeof character === 'string' ? 'acting' : 'crew');
+  if (side === 'acting') return written(character) ?? t(locale, 'catalog.person.rolePerformer');
+  const named = (jobs ?? []).filter((name) => name.trim() !== '');
+  return written(named.join(', ')) ?? written(job) ?? t(locale, 'catalog.person.roleCrew');
+}
+
+/** One credit of a person: the title, and what they did for it. */
+export function FilmographyRow({
+  entry,
+  locale,
+  groupKind,
+  overlay,
+  onOverlayPatch,
+  hideDismissControl,
+  last,
+}: {
+  entry: PersonFilmographyEntry;
+  locale: LocaleCode;
+  groupKind: FilmographyGroupKind;
+  overlay: LibraryOverlay | null;
+  onOverlayPatch: (id: CatalogRef, patch: Partial<LibraryOverlay>) => void;
+  hideDismissControl: boolean;
+  last: boolean;
+}) {
+  const { colors } = useTheme();
+  const { id, title, type, year, poster = null, canonicalPath, appearanceCount } = entry;
+  const patch = (change: Partial<LibraryOverlay>) => onOverlayPatch(id, change);
+  const longPress = useItemLongPress(
+    {
+      catalogRef: id,
+      kind: type,
+      summary: {
+        title,
+        meta: kindYearMeta(cardKindLabel({ type }, locale), year),
+        poster,
+        posterUrl: poster?.url ?? null,
+        canonicalPath,
+      },
+      overlay,
+      onOverlayPatch: patch,
+    },
+    locale,
+  );
+
+  const line = (text: string) => (
+    <Text numberOfLines={1} style={[Type.small, { color: colors.textSecondary }]}>
+      {text}
+    </Text>
+  );
+  return (
+    <TitleRow
+      title={title}
+      art={poster}
+      locale={locale}
+      recyclingKey={id}
+      last={last}
+      onPress={() => goToRecord(appRouter, catalogRecordRoute(locale, canonicalPath), title)}
+      pressProps={longPress}
+      meta={
+        <View style={styles.meta}>
+          <CardMetaLine card={{ type, year }} locale={locale} colors={colors} />
+          {line(roleLabel(entry, groupKind, locale))}
+          {(appearanceCount ?? 0) > 0 &&
+            line(formatEpisodeCount(appearanceCount ?? 0, (key, params) => t(locale, key, params)))}
+        </View>
+      }
+      trailing={
+        <LibraryItemActions
+          layout="chip"
+          locale={locale}
+          catalogRef={id}
+          kind={type}
+          overlay={overlay}
+          onOverlayPatch={patch}
+          hideDismissControl={hideDismissControl}
+        />
+      }
+    />
+  );
+}
+
+const styles = StyleSheet.create({ meta: { gap: 2 } });

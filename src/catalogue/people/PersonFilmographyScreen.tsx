@@ -1,0 +1,130 @@
+import { useLocalSearchParams } from 'expo-router';
+import { View, StyleSheet } from 'react-native';
+
+import { appBarInsetHeight } from '../../chrome/AppBar';
+import { useScreenTitle } from '../../chrome/ScreenHeader';
+import { firstParam } from '../../core/routePaths';
+import { AsyncBoundary } from '../../design/AsyncBoundary';
+import { useSafeArea } from '../../design/contentInsets';
+import { ListGhost } from '../../design/ghosts';
+import { useTheme } from '../../design/theme/ThemeProvider';
+import type { LocaleCode } from '../../i18n/locales';
+import { useAppLocale } from '../../i18n/LocaleProvider';
+import { t } from '../../i18n/translate';
+import { hasPersonalLibrary } from '../../library/libraryApi';
+import { CatalogList } from '../lists/CatalogList';
+import { useCursorPages } from '../lists/cursorPages';
+import { MoreFooter } from '../lists/MoreFooter';
+import { useParentRecord } from '../parentRecord';
+import { CatalogRemovedScreen, NotFoundCard } from '../record/NotFoundCard';
+import { fetchCatalogPersonFilmography } from '../records';
+import type { PersonFilmographyEntry } from '../types';
+import { useFilmographyMarks } from './filmographyFilter';
+import { FilmographyRow } from './FilmographyRow';
+
+const PAGE_SIZE = 40;
+const NAMESPACE = 'PersonFilmographyScreen';
+const NONE: PersonFilmographyEntry[] = [];
+
+export function PersonFilmographyRoute() {
+  const { ref } = useLocalSearchParams();
+  const locale = useAppLocale();
+  const { top } = useSafeArea();
+  return (
+    <PersonFilmographyScreen
+      locale={locale}
+      personRef={firstParam(ref) ?? ''}
+      topInset={appBarInsetHeight(top)}
+    />
+  );
+}
+
+/** Every credit of a person, newest page last. */
+export function PersonFilmographyScreen({
+  locale,
+  personRef,
+  topInset = 0,
+}: {
+  locale: LocaleCode;
+  personRef: string;
+  topInset?: number;
+}) {
+  const { app } = useTheme();
+  const { name } = useLocalSearchParams();
+  const person = useParentRecord('person', personRef, locale, {
+    namespace: NAMESPACE,
+    message: 'person read for the title failed',
+  });
+  const title = person?.summary.card.primaryName ?? firstParam(name) ?? null;
+  useScreenTitle(title, title && t(locale, 'catalog.section.filmography'));
+
+  const pages = useCursorPages(`${locale} ${personRef}`, {
+    read: (cursor, signal) =>
+      fetchCatalogPersonFilmography(personRef, locale, { size: PAGE_SIZE, cursor }, { signal }),
+    locale,
+    log: { namespace: NAMESPACE, first: 'filmography read failed', next: 'next page failed' },
+  });
+  const { phase, items, lastPage, stalled, cursor } = pages;
+  // Each page brings its own marks; those of earlier pages are kept.
+  const { overlays, patchOverlay } = useFilmographyMarks(lastPage?.items ?? NONE);
+
+  if (phase === 'gone' || phase === 'missing') {
+    return (
+      <View style={[styles.fill, { paddingTop: topInset }]}>
+        {phase === 'gone' ? (
+          <CatalogRemovedScreen locale={locale} title={pages.removedTitle} />
+        ) : (
+          <NotFoundCard locale={locale} />
+        )}
+      </View>
+    );
+  }
+  return (
+    <CatalogList
+      locale={locale}
+      adSurface="filmography"
+      data={phase === 'ready' ? items : NONE}
+      keyExtractor={({ id }) => id}
+      renderItem={(entry, index) => (
+        <FilmographyRow
+          entry={entry}
+          locale={locale}
+          groupKind={null}
+          overlay={overlays.get(entry.id) ?? null}
+          onOverlayPatch={patchOverlay}
+          hideDismissControl={!hasPersonalLibrary(app)}
+          last={index === items.length - 1}
+        />
+      )}
+      extraData={overlays}
+      topInset={topInset}
+      onEndReached={stalled ? undefined : pages.loadMore}
+      loadingMore={pages.loadingMore}
+      footerGhost={<ListGhost rows={3} lines={3} trailing="disc" />}
+      exhausted={cursor === null}
+      footer={
+        stalled &&
+        cursor !== null && (
+          <MoreFooter
+            locale={locale}
+            message={pages.moreError}
+            onRetry={pages.resume}
+            testID="filmography-load-more"
+          />
+        )
+      }
+      empty={
+        <AsyncBoundary
+          phase={phase === 'ready' ? 'empty' : phase}
+          locale={locale}
+          errorMessage={pages.error}
+          emptyMessage={t(locale, 'catalog.list.empty')}
+          onRetry={pages.retry}
+          loading={<ListGhost rows={8} lines={3} trailing="disc" />}
+        />
+      }
+    />
+  );
+}
+
+const styles = StyleSheet.create({ fill: { flex: 1 } });
