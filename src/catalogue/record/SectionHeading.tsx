@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { StyleSheet, Text } from 'react-native';
 
 import { textLineHeight } from '../../design/bones';
@@ -10,7 +11,7 @@ export function SectionHeading({
   children,
   fontSize = FontSize.sub,
 }: {
-  children: string;
+  children: ReactNode;
   fontSize?: number;
 }) {
   const { colors } = useTheme();
