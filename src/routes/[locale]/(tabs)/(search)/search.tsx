@@ -1,1 +1,1 @@
-export { RoutePlaceholder as default } from '../../../../shell/RoutePlaceholder';
+export { CatalogSearchRoute as default } from '../../../../explore/search/CatalogSearchRoute';

@@ -1,0 +1,106 @@
+import { useRef, useState } from 'react';
+import { StyleSheet, View, type TextInput as PlatformTextInput } from 'react-native';
+
+import { createFieldLanding } from '../../chrome/arrivalFocus';
+import { useStore } from '../../core/store';
+import { designEl } from '../../design/elementIds';
+import { HIDDEN } from '../../design/ghosts';
+import { CloseIcon, SearchIcon } from '../../design/icons';
+import { Pressable } from '../../design/Pressable';
+import { focusSheetField, TextInput } from '../../design/textInput';
+import { useTheme } from '../../design/theme/ThemeProvider';
+import { FontFamily, Radius, Spacing } from '../../design/theme/tokens';
+import type { LocaleCode } from '../../i18n/locales';
+import { t } from '../../i18n/translate';
+import type { SearchFeed } from './searchFeed';
+import { TabRootFieldFocus } from './TabRootFieldFocus';
+
+export const SEARCH_BOX_HEIGHT = 52;
+
+const CLEAR_BOX = 44;
+const CLEAR_SLOP = 3;
+
+/** The field. Only this much is drawn anew with each letter. */
+export function SearchBox({
+  locale,
+  feed,
+  onSubmit,
+}: {
+  locale: LocaleCode;
+  feed: SearchFeed;
+  onSubmit: (text: string) => void;
+}) {
+  const { colors } = useTheme();
+  const text = useStore(feed.text);
+  const field = useRef<PlatformTextInput>(null);
+  const [landing] = useState(() => createFieldLanding());
+  const isEmpty = text === '';
+
+  const clear = () => {
+    feed.search('');
+    focusSheetField(field.current);
+  };
+  return (
+    <View
+      testID={designEl('searchBox')}
+      style={[styles.box, { borderColor: colors.border, backgroundColor: colors.surfaceElevated }]}
+    >
+      <SearchIcon size={20} color={colors.textSecondary} />
+      <TabRootFieldFocus field={field} empty={text.trim() === ''} landing={landing} />
+      <TextInput
+        ref={field}
+        onLayout={landing.onLayout}
+        value={text}
+        onChangeText={feed.type}
+        onSubmitEditing={() => onSubmit(text)}
+        placeholder={t(locale, 'catalog.search.placeholder')}
+        placeholderTextColor={colors.textMuted}
+        accessibilityLabel={t(locale, 'catalog.search.heading')}
+        returnKeyType="search"
+        enterKeyHint="search"
+        autoCapitalize="none"
+        autoCorrect={false}
+        style={[styles.field, { color: colors.text }]}
+      />
+      <View testID="search-trailing">
+        <Pressable
+          accessibilityRole="button"
+          accessibilityLabel={t(locale, 'catalog.search.clear')}
+          {...(isEmpty && HIDDEN)}
+          disabled={isEmpty}
+          ripple="borderless"
+          hitSlop={CLEAR_SLOP}
+          onPress={clear}
+          testID="search-clear"
+          style={[styles.clear, isEmpty && styles.unseen]}
+        >
+          <CloseIcon size={24} color={colors.textSecondary} />
+        </Pressable>
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  box: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: Spacing.two,
+    minHeight: SEARCH_BOX_HEIGHT,
+    paddingStart: Spacing.three,
+    borderWidth: 1,
+    borderRadius: Radius.xl,
+  },
+  field: {
+    flex: 1,
+    minWidth: 0,
+    alignSelf: 'stretch',
+    paddingVertical: 0,
+    fontFamily: FontFamily.regular,
+    fontSize: 17,
+    // The cursor shows the focus; the box has a frame already.
+    outlineWidth: 0,
+  },
+  clear: { width: CLEAR_BOX, height: CLEAR_BOX, alignItems: 'center', justifyContent: 'center' },
+  unseen: { opacity: 0 },
+});
