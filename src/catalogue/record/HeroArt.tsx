@@ -147,6 +147,7 @@ function Art(props: { image: ImageRecord; rung?: 'smallest' }) {
 export function EpisodeHeroFrame({
   topInset,
   underHeader,
+  height,
   backdrop,
   onHeight,
   testID,
@@ -154,6 +155,8 @@ export function EpisodeHeroFrame({
 }: {
   topInset: number;
   underHeader: boolean;
+  /** Without it, the box is as tall as its text. */
+  height?: number;
   backdrop: ReactNode;
   onHeight?: (height: number) => void;
   testID: string;
@@ -163,7 +166,7 @@ export function EpisodeHeroFrame({
     <View
       testID={testID}
       onLayout={onHeight && (({ nativeEvent }) => onHeight(nativeEvent.layout.height))}
-      style={[styles.episodeHero, underHeader && { marginTop: -topInset, paddingTop: topInset }]}
+      style={[styles.episodeHero, { height }, underHeader && { marginTop: -topInset, paddingTop: topInset }]}
     >
       <View style={[StyleSheet.absoluteFill, styles.untouchable]}>{backdrop}</View>
       <View style={styles.copy}>{children}</View>

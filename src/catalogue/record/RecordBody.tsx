@@ -32,9 +32,10 @@ import {
   recordHeroArtHeight,
 } from './HeroArt';
 import { CatalogRemovedScreen, NotFoundCard } from './NotFoundCard';
-import type { RecordPosture } from './posture';
+import type { RecordPosture, RecordTarget } from './posture';
 import { RecordRatingsRow } from './RecordFacts';
 import { useHeaderOverArt, useRecordScroll, useRecordTitle } from './recordHeader';
+import { RecordSkeleton } from './RecordSkeleton';
 import { RECORD_RHYTHM } from './rhythm';
 import { SectionHeading } from './SectionHeading';
 import { CreditsLine, SynopsisClamp } from './Synopsis';
@@ -61,7 +62,8 @@ export function CatalogRecordBody({
   const { state } = record;
   useRecordTitle(kind, locale, recordRef, record, posture.headerTitleLines);
 
-  if (state.phase === 'loading') return <LoadingPage overArt={kind !== 'episode'} />;
+  if (state.phase === 'loading')
+    return <LoadingPage kind={kind} target={posture.target} topInset={topInset} />;
   if (state.phase === 'error') {
     return (
       <PlainPage topInset={topInset}>
@@ -95,10 +97,22 @@ export function CatalogRecordBody({
   }
 }
 
-function LoadingPage({ overArt }: { overArt: boolean }) {
+function LoadingPage({
+  kind,
+  target,
+  topInset,
+}: {
+  kind: TitlePageKind;
+  target: RecordTarget;
+  topInset: number;
+}) {
   const { colors } = useTheme();
-  useHeaderOverArt(overArt);
-  return <View style={[styles.fill, { backgroundColor: colors.background }]} />;
+  useHeaderOverArt(kind !== 'episode');
+  return (
+    <View style={[styles.fill, styles.clipped, { backgroundColor: colors.background }]}>
+      <RecordSkeleton shape={kind === 'movie' ? 'title' : kind} target={target} topInset={topInset} />
+    </View>
+  );
 }
 
 function PlainPage({ topInset, children }: { topInset: number; children: ReactNode }) {
@@ -273,6 +287,7 @@ function RecordAd({ kind, slot }: { kind: TitlePageKind; slot: RecordAdSlot }) {
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
+  clipped: { overflow: 'hidden' },
   block: { paddingHorizontal: RECORD_RHYTHM.gutter },
   rateLimit: { ...Type.small, textAlign: 'center', padding: Spacing.three },
 });
