@@ -1,6 +1,6 @@
 import { useNavigation, type NativeStackNavigationOptions } from 'expo-router';
 import { useMemo } from 'react';
-import type { ViewStyle } from 'react-native';
+import { StyleSheet, type ViewStyle } from 'react-native';
 
 import { useSafeArea } from '../design/contentInsets';
 import { ArrowBackIcon } from '../design/icons';
@@ -56,16 +56,21 @@ function BackArrow() {
 
 /** A browser's header knows no hidden back button: an empty left slot says the same. */
 export function useScreenHandle(navigation: ScreenHandle): ScreenHandle {
+  const { top } = useSafeArea();
   return useMemo(
     () => ({
       ...navigation,
-      setOptions(options) {
+      setOptions({ headerStyle, ...others }) {
+        // A new style replaces the whole one before it, and with it the header's height.
+        const options = headerStyle
+          ? { ...others, headerStyle: { height: HEADER_HEIGHT + top, ...StyleSheet.flatten(headerStyle) } }
+          : others;
         const leftChanges = 'headerLeft' in options || 'headerBackVisible' in options;
         const back = options.headerBackVisible === false ? () => null : BackArrow;
         navigation.setOptions(leftChanges ? { ...options, headerLeft: options.headerLeft ?? back } : options);
       },
     }),
-    [navigation],
+    [navigation, top],
   );
 }
 

@@ -23,6 +23,7 @@ import { catalogRecordRoute } from '../links';
 import type { TitlePageKind } from '../recordLoader';
 import { recordShareName } from '../recordTitles';
 import type { CatalogEpisodeRecord, CatalogGenre, CatalogParentSeries } from '../types';
+import { episodeSeriesMenuRows } from './EpisodeNavigation';
 import { GENRE_PILL_HIT_SLOP, PARENT_TITLE_HIT_SLOP, RecordFacts } from './RecordFacts';
 import {
   RECORD_RHYTHM,
@@ -51,7 +52,11 @@ export function HeaderBlock({
     <View testID={designEl('hero')} style={[styles.block, !isEpisode && styles.underHeader]}>
       {kind === 'season' && data.parentSeries && <SeriesLink locale={locale} series={data.parentSeries} />}
       <View style={[styles.meta, !isEpisode && styles.metaTop]}>
-        {genres.length > 0 && <GenrePills locale={locale} genres={genres} />}
+        {genres.length > 0 && (
+          <View style={isEpisode && styles.belowFacts}>
+            <GenrePills locale={locale} genres={genres} />
+          </View>
+        )}
         {!isEpisode && <RecordFacts data={data} locale={locale} colors={colors} arm="card" />}
       </View>
       <View
@@ -122,7 +127,8 @@ export function IconRowStrip({
 }: BlockProps & { recordRef: string; reportRoute: string }) {
   const { card } = data.summary;
   const share = useShareRecord(kind, locale, data);
-  const hasSteps = kind === 'episode' && Boolean(data.previousEpisode || data.nextEpisode);
+  const isEpisode = kind === 'episode';
+  const hasSteps = isEpisode && Boolean(data.previousEpisode || data.nextEpisode);
   const reach = recordRowReach(hasSteps ? RECORD_RHYTHM.episodeStripToNav : null);
   const report = `${localePath(locale, reportRoute)}?ref=${encodeURIComponent(card.id)}`;
   return (
@@ -145,7 +151,8 @@ export function IconRowStrip({
             catalogRef={recordRef}
             kind={kind}
             testIDPrefix="record-library"
-            hideDismissControl={kind === 'season' || kind === 'episode'}
+            hideDismissControl={isEpisode || kind === 'season'}
+            leadingMenuRows={isEpisode ? (close) => episodeSeriesMenuRows(locale, data, close) : undefined}
             // The page is the details, and it has a share action of its own.
             item={{ ...itemSummaryForCard(card, locale), canonicalPath: null }}
             middle={
@@ -195,6 +202,7 @@ const styles = StyleSheet.create({
   underHeader: { paddingTop: RECORD_RHYTHM.gutter },
   meta: { gap: metaRowGapPx.mobilePoster },
   metaTop: { marginTop: 6 },
+  belowFacts: { paddingTop: RECORD_RHYTHM.attachedStrip },
   seriesLink: { alignSelf: 'flex-start', maxWidth: '100%', marginBottom: Spacing.two },
   seriesTitle: {
     fontFamily: FontFamily.bold,

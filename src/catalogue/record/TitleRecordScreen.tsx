@@ -3,7 +3,8 @@ import type { ComponentProps } from 'react';
 import { suppressNextAdArrival } from '../../ads/adGates';
 import { useCommunityStaffShell } from '../../community/CommunityStaffShellProvider';
 import { ROUTES } from '../../core/routePaths';
-import { ClapperIcon, DownloadIcon, ForumIcon } from '../../design/icons';
+import { ClapperIcon, DownloadIcon, ForumIcon, ScheduleIcon } from '../../design/icons';
+import { openHandoff, RECORD_TARGET, useHandoffProbing } from '../../handoff/pressGuard';
 import { unavailableTitleFor, useRequestUnavailableSheet } from '../../handoff/RequestUnavailableSheet';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
@@ -36,8 +37,9 @@ export function CatalogRecordScreen({
   const trailer = useYouTubeTrailerConsent(locale);
   const request = useRequestUnavailableSheet(locale, 'record-request-sheet');
   const { requestsEnabled } = useCommunityStaffShell();
+  const probing = useHandoffProbing();
 
-  const get = (ref: string) => router.push(`${ROUTES.GET}/${ref}`);
+  const get = (ref: string) => openHandoff(ref, () => router.push(`${ROUTES.GET}/${ref}`));
   const unavailable = (card: CatalogCard, year: CatalogCard['year']) =>
     isNotAvailableYet(card) ? unavailableTitleFor(card.id, episodeDisplayTitle(card, locale), year) : null;
 
@@ -50,8 +52,8 @@ export function CatalogRecordScreen({
     const main = missing ? (
       <RecordActionButton
         key="request"
-        variant="primary"
-        icon={ForumIcon}
+        variant={requestsEnabled ? 'primary' : 'glass'}
+        icon={requestsEnabled ? ForumIcon : ScheduleIcon}
         label={requestsEnabled ? requestText : unavailableText}
         accessibilityLabel={requestsEnabled ? `${unavailableText}. ${requestText}` : unavailableText}
         onPress={() => request.ask(missing)}
@@ -63,6 +65,7 @@ export function CatalogRecordScreen({
         variant="primary"
         icon={DownloadIcon}
         label={t(locale, 'library.handoff.download')}
+        busy={probing === recordRef}
         onPress={() => get(recordRef)}
         fitLabel={wideWindow}
       />
@@ -96,7 +99,7 @@ export function CatalogRecordScreen({
   };
 
   const posture: RecordPosture = {
-    target: 'android-lumora',
+    target: RECORD_TARGET,
     headerTitleLines: 2,
     tileTitleYear: true,
     share: { kind: 'lumora' },
@@ -112,7 +115,7 @@ export function CatalogRecordScreen({
     },
     seasonMarkUnavailable: true,
     seasonEpisodeHint: t(locale, 'library.handoff.title'),
-    seasonEpisodeBusy: null,
+    seasonEpisodeBusy: probing,
   };
 
   return (

@@ -10,6 +10,7 @@ import type { LocaleCode } from '../../i18n/locales';
 import type { CatalogRecordLoad, TitlePageKind } from '../recordLoader';
 import { recordScreenTitle } from '../recordTitles';
 import { recordTitleHint } from '../titleHints';
+import { episodeHeaderTitle } from './EpisodeNavigation';
 import { primeSideRead } from './sideReads';
 
 /** How far below the screen the similar titles may still lie when their read starts. */
@@ -25,8 +26,9 @@ export function useRecordTitle(
 ): void {
   const hint =
     state.phase === 'loading' && (kind === 'movie' || kind === 'series') ? recordTitleHint(recordRef) : null;
+  const bySeries = loaded && kind === 'episode' ? episodeHeaderTitle(locale, loaded.data) : null;
   const title = loaded ? recordScreenTitle(locale, kind, loaded.data) : hint;
-  useScreenTitle(title, null, { titleLines });
+  useScreenTitle(bySeries?.title ?? title, bySeries?.subtitle, { titleLines });
 }
 
 /** The header shows the art below it, or the page's background. */
