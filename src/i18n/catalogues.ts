@@ -13,7 +13,10 @@ export const messages: Readonly<Record<LocaleCode, MessageTree>> = {
   },
   zh: unwritten,
   'zh-TW': unwritten,
-  es: unwritten,
+  get es(): MessageTree {
+    const { es }: typeof import('./catalogues/es') = require('./catalogues/es');
+    return es;
+  },
   pt: unwritten,
   'pt-PT': unwritten,
   hi: unwritten,
