@@ -12,6 +12,7 @@ import { control, makeTrouble } from './control';
 import { downloadDevices } from './downloadDevices';
 import { files, handoff, handoffSwitches } from './handoff';
 import { home } from './home/routes';
+import { collections } from './library/collections';
 import { overlay } from './library/overlay';
 import { notifications, notificationSwitches } from './notifications';
 import { errorAnswer, Refusal } from './refusal';
@@ -23,6 +24,7 @@ const areas = [
   ads,
   auth,
   catalogueRecords,
+  collections,
   community,
   downloadDevices,
   explore,
