@@ -30,10 +30,13 @@ import {
 } from './HeroArt';
 import type { RecordPosture } from './posture';
 import { RecordAd } from './RecordAd';
+import { RecordDetails } from './RecordDetails';
 import { RecordRatingsRow } from './RecordFacts';
 import { useHeaderOverArt, useRecordScroll } from './recordHeader';
 import { RECORD_RHYTHM } from './rhythm';
+import { SeasonEpisodeList, SeasonNeighbourRow } from './SeasonSections';
 import { SectionHeading } from './SectionHeading';
+import { SimilarSection } from './SimilarTitles';
 import { CreditsLine, SynopsisClamp } from './Synopsis';
 import { SurpriseTryAnother, TRY_ANOTHER_ZONE } from './TryAnother';
 
@@ -117,6 +120,7 @@ export function RecordPage({
         )}
         <HeaderBlock kind={kind} locale={locale} data={data} actions={actions} wideWindow={wideWindow} />
         {!isEpisode && <RecordEpisodeNav locale={locale} data={data} />}
+        {kind === 'season' && <SeasonNeighbourRow locale={locale} data={data} />}
         <IconRowStrip
           kind={kind}
           locale={locale}
@@ -147,6 +151,17 @@ export function RecordPage({
           <CreditsLine locale={locale} data={data} withWriter={isEpisode} />
         </View>
         <RecordAd kind={kind} slot="afterCredits" />
+        {kind === 'season' && (
+          <SeasonEpisodeList
+            locale={locale}
+            seasonRef={card.id}
+            seriesTitle={data.parentSeries?.title ?? card.seriesTitle ?? null}
+            onEpisodePress={posture.onSeasonEpisodePress}
+            markUnavailable={posture.seasonMarkUnavailable}
+            episodeHint={posture.seasonEpisodeHint}
+            busyEpisodeId={posture.seasonEpisodeBusy}
+          />
+        )}
         <CastCrewSection
           locale={locale}
           headingKey={isEpisode ? 'catalog.section.guestStars' : undefined}
@@ -155,6 +170,17 @@ export function RecordPage({
           seeAllHref={isTitle ? `${pagePath}/credits` : undefined}
         />
         {hasPeople && isTitle && <RecordAd kind={kind} slot="afterCast" />}
+        {isTitle && (
+          <View onLayout={scroll.onSimilarLayout}>
+            <SimilarSection
+              locale={locale}
+              recordRef={card.id}
+              visible={scroll.similarVisible}
+              titleYear={posture.tileTitleYear}
+            />
+          </View>
+        )}
+        {kind !== 'season' && <RecordDetails locale={locale} data={data} />}
         {isSurprise && <View style={{ height: TRY_ANOTHER_ZONE }} />}
       </ScrollView>
       <SurpriseTryAnother locale={locale} recordId={card.id} />

@@ -15,10 +15,10 @@ import { isDownloadableCardType, isNotAvailableYet } from '../availability';
 import { episodeDisplayTitle } from '../captions';
 import { type TitlePageKind, useCatalogRecord } from '../recordLoader';
 import { useYouTubeTrailerConsent } from '../trailerConsent';
-import type { CatalogCard } from '../types';
 import type { RecordActionContext, RecordPosture } from './posture';
 import { CatalogRecordBody } from './RecordBody';
 import { RecordActionButton } from './rhythm';
+import type { EpisodePressTarget } from './SeasonSections';
 
 /** The page of one film, series, season or episode, and where a person asks for it. */
 export function CatalogRecordScreen({
@@ -40,7 +40,7 @@ export function CatalogRecordScreen({
   const probing = useHandoffProbing();
 
   const get = (ref: string) => openHandoff(ref, () => router.push(`${ROUTES.GET}/${ref}`));
-  const unavailable = (card: CatalogCard, year: CatalogCard['year']) =>
+  const unavailable = (card: EpisodePressTarget, year?: number | null) =>
     isNotAvailableYet(card) ? unavailableTitleFor(card.id, episodeDisplayTitle(card, locale), year) : null;
 
   const primaryActions = ({ card, data, wideWindow, episodesGuide }: RecordActionContext) => {
@@ -109,7 +109,7 @@ export function CatalogRecordScreen({
     discussionOn: (page) => page === 'movie' || page === 'series',
     discussionAgeGate: true,
     onSeasonEpisodePress(episode) {
-      const missing = unavailable(episode, null);
+      const missing = unavailable(episode);
       if (missing) request.ask(missing);
       else get(episode.id);
     },

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 
 import type { TitlePageKind, TitlePageRecord } from '../recordLoader';
 import type { CatalogCard } from '../types';
+import type { EpisodePressTarget } from './SeasonSections';
 
 /** The app's clients, whose title pages differ in a few blocks. */
 export type RecordTarget = 'android-direct' | 'android-lumora' | 'tavorina';
@@ -31,7 +32,7 @@ export type RecordPosture = {
   primaryActions: (context: RecordActionContext) => ReactNode;
   discussionOn: (kind: TitlePageKind) => boolean;
   discussionAgeGate: boolean;
-  onSeasonEpisodePress: (episode: CatalogCard) => void;
+  onSeasonEpisodePress: (episode: EpisodePressTarget) => void;
   seasonMarkUnavailable: boolean;
   seasonEpisodeHint: string;
   seasonEpisodeBusy: string | null;
