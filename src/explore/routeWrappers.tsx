@@ -1,6 +1,8 @@
 import { useLocalSearchParams } from 'expo-router';
 import type { ReactNode } from 'react';
 
+import { CreditsScreen } from '../catalogue/credits/CreditsScreen';
+import { CatalogPersonScreen } from '../catalogue/people/CatalogPersonScreen';
 import { ScreenRoute, type ScreenRouteProps } from '../chrome/ScreenRoute';
 import { text } from '../core/narrow';
 
@@ -16,6 +18,32 @@ export function RefRoute({
     <ScreenRoute
       {...frame}
       render={(page) => render({ ...page, ref: text(ref) ?? '', title: text(title) })}
+    />
+  );
+}
+
+export function CatalogCreditsRoute({
+  logo,
+  kind,
+}: Pick<ScreenRouteProps, 'logo'> & { kind: 'movie' | 'series' }) {
+  return (
+    <RefRoute
+      noHide
+      logo={logo}
+      render={({ locale, ref, topInset }) => (
+        <CreditsScreen locale={locale} recordRef={ref} kind={kind} topInset={topInset} />
+      )}
+    />
+  );
+}
+
+export function CatalogPersonRoute({ logo }: Pick<ScreenRouteProps, 'logo'>) {
+  return (
+    <RefRoute
+      logo={logo}
+      render={({ locale, ref, topInset, onScroll }) => (
+        <CatalogPersonScreen locale={locale} personRef={ref} topInset={topInset} onScroll={onScroll} />
+      )}
     />
   );
 }

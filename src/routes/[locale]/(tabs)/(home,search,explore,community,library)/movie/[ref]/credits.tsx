@@ -1,1 +1,6 @@
-export { RoutePlaceholder as default } from '../../../../../../shell/RoutePlaceholder';
+import { BRAND_MARK } from '../../../../../../design/brandMark';
+import { CatalogCreditsRoute } from '../../../../../../explore/routeWrappers';
+
+export default function MovieCreditsRoute() {
+  return <CatalogCreditsRoute logo={BRAND_MARK} kind="movie" />;
+}

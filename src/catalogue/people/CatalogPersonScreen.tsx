@@ -1,0 +1,335 @@
+import { useEffect, useRef, useState, type ReactNode } from 'react';
+import {
+  ScrollView,
+  StyleSheet,
+  Text,
+  View,
+  type LayoutChangeEvent,
+  type NativeScrollEvent,
+  type NativeSyntheticEvent,
+} from 'react-native';
+
+import { QuickReturnBlock, scrollOffsetY, useQuickReturn } from '../../chrome/quickReturn';
+import { useScreenTitle } from '../../chrome/ScreenHeader';
+import { useOwnPageHeading } from '../../chrome/screenRoles';
+import { errorMessage, isAbortError } from '../../core/errors';
+import { logger } from '../../core/logger';
+import { AsyncBoundary } from '../../design/AsyncBoundary';
+import { useContentWindowDimensions } from '../../design/contentInsets';
+import { ShareIcon } from '../../design/icons';
+import { AppImage } from '../../design/images/AppImage';
+import { ArtPlaceholder } from '../../design/images/ArtPlaceholder';
+import { Pressable } from '../../design/Pressable';
+import { CARD_META, sizeForWidth } from '../../design/tables/metrics';
+import { RECORD_HERO } from '../../design/tables/surfaces';
+import { useTheme } from '../../design/theme/ThemeProvider';
+import { FontFamily, FontSize, MIN_TOUCH_TARGET, Radius, Spacing } from '../../design/theme/tokens';
+import { useToast } from '../../design/toast/ToastProvider';
+import { shareText } from '../../device/shareSheet';
+import type { LocaleCode } from '../../i18n/locales';
+import { t } from '../../i18n/translate';
+import { personViewEvent, useRecordActivity } from '../../library/activity';
+import { appRouter } from '../../navigation/routerBinding';
+import { personShareUrl, shareMessage } from '../../navigation/shareLinks';
+import { goForward } from '../../navigation/verbs';
+import { catalogRedirectTarget } from '../links';
+import { catalogKnownForLabelKey } from '../listings';
+import { NotFoundCard } from '../record/NotFoundCard';
+import { FactRow } from '../record/RecordDetails';
+import { RecordSkeleton } from '../record/RecordSkeleton';
+import { RECORD_RHYTHM } from '../record/rhythm';
+import { SectionHeading } from '../record/SectionHeading';
+import { SynopsisClamp } from '../record/Synopsis';
+import { type CatalogReadResult, fetchCatalogPerson } from '../records';
+import type { CatalogPersonRecord } from '../types';
+import { useFilmographyFilter } from './filmographyFilter';
+import { FilmographyFilterRail, PersonFilmography } from './PersonFilmography';
+
+const BIOGRAPHY_LINES = 4;
+const LINK_LINE_PX = 20;
+const LINK_HIT_SLOP = Math.max(0, (MIN_TOUCH_TARGET - LINK_LINE_PX) / 2);
+const SCROLL_THROTTLE_MS = 16;
+
+type ScrollHandler = (event: NativeSyntheticEvent<NativeScrollEvent>) => void;
+type PersonState =
+  | { phase: 'loading' }
+  | { phase: 'ready'; result: CatalogReadResult<CatalogPersonRecord> }
+  | { phase: 'error'; message: string };
+
+/** One person of the catalogue: who they are, and what they worked on. */
+export function CatalogPersonScreen({
+  locale,
+  personRef,
+  topInset = 0,
+  onScroll,
+  recordActivity = false,
+}: {
+  locale: LocaleCode;
+  personRef: string;
+  topInset?: number;
+  onScroll?: ScrollHandler;
+  recordActivity?: boolean;
+}) {
+  const [state, retry] = usePerson(locale, personRef);
+  const person = state.phase === 'ready' && state.result.kind === 'ok' ? state.result.data : null;
+  const card = person?.summary.card;
+  useScreenTitle(card?.primaryName ?? null);
+  useRecordActivity(recordActivity && card ? personViewEvent(card.id, card.primaryName) : null);
+
+  if (person) return <PersonPage {...{ locale, person, topInset, onScroll }} />;
+  return (
+    <View style={[styles.fill, { paddingTop: topInset }]}>
+      {state.phase === 'ready' ? (
+        <NotFoundCard locale={locale} />
+      ) : (
+        <AsyncBoundary
+          fill
+          phase={state.phase}
+          locale={locale}
+          errorMessage={state.phase === 'error' ? state.message : null}
+          onRetry={retry}
+          loading={<RecordSkeleton shape="person" />}
+        />
+      )}
+    </View>
+  );
+}
+
+/** Reads the person, and moves the route to their canonical address once. */
+function usePerson(locale: LocaleCode, personRef: string): [PersonState, retry: () => void] {
+  const [state, setState] = useState<PersonState>({ phase: 'loading' });
+  const [attempt, setAttempt] = useState(0);
+  const redirected = useRef(false);
+
+  useEffect(() => {
+    const token = new AbortController();
+    const take = (result: CatalogReadResult<CatalogPersonRecord>) => {
+      if (token.signal.aborted) return;
+      const target =
+        result.kind === 'ok' && !redirected.current
+          ? catalogRedirectTarget(locale, 'person', personRef, result.data.summary.card.canonicalPath)
+          : null;
+      if (target === null) return setState({ phase: 'ready', result });
+      redirected.current = true;
+      appRouter.replace(target);
+    };
+    fetchCatalogPerson(personRef, locale, { signal: token.signal })
+      .then(take)
+      .catch((error) => {
+        if (token.signal.aborted || isAbortError(error)) return;
+        logger.warn('Person', 'person read failed', error);
+        setState({ phase: 'error', message: errorMessage(error, locale) });
+      });
+    return () => token.abort();
+  }, [locale, personRef, attempt]);
+
+  const retry = () => {
+    setState({ phase: 'loading' });
+    setAttempt((n) => n + 1);
+  };
+  return [state, retry];
+}
+
+function PersonPage({
+  locale,
+  person,
+  topInset,
+  onScroll,
+}: {
+  locale: LocaleCode;
+  person: CatalogPersonRecord;
+  topInset: number;
+  onScroll?: ScrollHandler;
+}) {
+  const { colors } = useTheme();
+  const ownHeading = useOwnPageHeading();
+  const { width } = useContentWindowDimensions();
+  const { id, primaryName } = person.summary.card;
+  const { biography, filmographyCount, filmographyPreview } = person;
+  const filter = useFilmographyFilter(filmographyPreview);
+  const isComplete = filmographyCount === filmographyPreview.length;
+  const rail = <FilmographyFilterRail pinned locale={locale} filter={filter} complete={isComplete} />;
+  const pinning = usePinnedRail(filter.hasBoth, rail);
+
+  const openFilmography = () => {
+    const path = `/${locale}/person/${encodeURIComponent(id)}/filmography`;
+    goForward(appRouter, `${path}?name=${encodeURIComponent(primaryName)}`);
+  };
+
+  return (
+    <View style={[styles.fill, { marginTop: topInset }]}>
+      <ScrollView
+        testID="person-scroll"
+        scrollEventThrottle={SCROLL_THROTTLE_MS}
+        onScroll={(event) => {
+          onScroll?.(event);
+          pinning.onScroll(event);
+        }}
+        contentContainerStyle={styles.content}
+      >
+        {ownHeading && (
+          <Text role="heading" style={[styles.name, { color: colors.text }]}>
+            {primaryName}
+          </Text>
+        )}
+        <PersonHeader locale={locale} person={person} />
+        {biography ? (
+          <View style={styles.section}>
+            <SectionHeading>{t(locale, 'catalog.section.biography')}</SectionHeading>
+            <SynopsisClamp
+              locale={locale}
+              synopsis={biography}
+              lines={BIOGRAPHY_LINES}
+              element="biography"
+              maxWidth={sizeForWidth(width) === 'mobile' ? undefined : RECORD_HERO.synopsisMaxWidthPx}
+            />
+          </View>
+        ) : null}
+        <View style={styles.section}>
+          <SectionHeading>{t(locale, 'catalog.section.filmography')}</SectionHeading>
+        </View>
+        {pinning.slot}
+        <PersonFilmography locale={locale} entries={filmographyPreview} filter={filter} />
+        {filmographyCount > filmographyPreview.length && (
+          <Pressable
+            accessibilityRole="link"
+            hitSlop={LINK_HIT_SLOP}
+            onPress={openFilmography}
+            style={styles.link}
+            testID="person-filmography-link"
+          >
+            <Text style={[styles.linkText, { color: colors.accentText }]}>
+              {t(locale, 'catalog.link.filmography', { name: primaryName })}
+            </Text>
+          </Pressable>
+        )}
+      </ScrollView>
+      {pinning.overlay}
+    </View>
+  );
+}
+
+/** The rail stays in reach: once its place has scrolled away, it hangs from the top and follows the quick return. */
+function usePinnedRail(hasRail: boolean, rail: ReactNode) {
+  const quickReturn = useQuickReturn();
+  const slotTop = useRef<number | null>(null);
+  const [height, setHeight] = useState(0);
+  const [isPinned, setPinned] = useState(false);
+  const pinned = hasRail && isPinned;
+
+  const onScroll: ScrollHandler = (event) => {
+    quickReturn.onScroll(event);
+    const offset = scrollOffsetY(event);
+    if (offset === undefined || !hasRail) return;
+    setPinned(slotTop.current !== null && offset > 0 && offset >= slotTop.current);
+  };
+  const measured = (
+    <View onLayout={({ nativeEvent }) => setHeight(Math.round(nativeEvent.layout.height))}>{rail}</View>
+  );
+  const noteTop = ({ nativeEvent }: LayoutChangeEvent) => {
+    slotTop.current = nativeEvent.layout.y;
+  };
+
+  return {
+    onScroll,
+    slot: hasRail && (
+      <View onLayout={noteTop} style={pinned && { height }}>
+        {!pinned && measured}
+      </View>
+    ),
+    overlay: pinned && (
+      <QuickReturnBlock quickReturn={quickReturn} divider={false} style={styles.pinned}>
+        {measured}
+      </QuickReturnBlock>
+    ),
+  };
+}
+
+function PersonHeader({ locale, person }: { locale: LocaleCode; person: CatalogPersonRecord }) {
+  const { colors } = useTheme();
+  const { card, birthYear, deathYear, birthplace } = person.summary;
+  const { photo, primaryName, knownForDepartment } = card;
+  const share = useSharePerson(locale, card);
+  const knownForKey = catalogKnownForLabelKey(knownForDepartment);
+  const born = [birthYear, birthplace].filter(Boolean).join(` ${CARD_META.separator} `);
+
+  return (
+    <View style={styles.header}>
+      <View style={styles.portrait}>
+        {photo ? (
+          <AppImage image={photo} contentFit="cover" transition={200} style={styles.fill} />
+        ) : (
+          <ArtPlaceholder kind="person" label={primaryName} locale={locale} style={styles.fill} />
+        )}
+      </View>
+      <View style={styles.facts}>
+        {knownForDepartment ? (
+          <Text style={[styles.knownFor, { color: colors.accentText }]}>
+            {knownForKey ? t(locale, knownForKey) : knownForDepartment}
+          </Text>
+        ) : null}
+        <FactRow label={t(locale, 'catalog.detail.born')} value={born} />
+        <FactRow label={t(locale, 'catalog.detail.died')} value={deathYear ? String(deathYear) : ''} />
+        <FactRow label={t(locale, 'catalog.person.fact.alsoAs')} value={person.alsoKnownAs.join(', ')} />
+        <FactRow
+          label={t(locale, 'catalog.person.fact.creditsLabel')}
+          value={t(locale, 'catalog.person.fact.credits', { count: person.filmographyCount })}
+        />
+        <Pressable
+          accessibilityRole="button"
+          haptic="tap"
+          onPress={() => void share()}
+          style={styles.share}
+          testID="person-share"
+        >
+          <ShareIcon size={18} color={colors.text} />
+          <Text style={[styles.shareLabel, { color: colors.text }]}>{t(locale, 'catalog.action.share')}</Text>
+        </Pressable>
+      </View>
+    </View>
+  );
+}
+
+function useSharePerson(locale: LocaleCode, { id, primaryName }: CatalogPersonRecord['summary']['card']) {
+  const { app } = useTheme();
+  const toast = useToast();
+  const tellFailure = () => toast.show(t(locale, 'errors.unexpected'), { tone: 'error' });
+
+  return async () => {
+    const url = personShareUrl(app, locale, id);
+    if (url === null) return tellFailure();
+    const text = app === 'lumora' ? t(locale, 'catalog.share.onApp', { title: primaryName }) : null;
+    try {
+      await shareText(shareMessage(text, url));
+    } catch (error) {
+      logger.warn('PersonScreen', 'share failed', error);
+      tellFailure();
+    }
+  };
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  content: {
+    paddingTop: Spacing.three,
+    paddingHorizontal: RECORD_RHYTHM.gutter,
+    paddingBottom: 48,
+  },
+  section: { marginTop: RECORD_RHYTHM.section },
+  name: { marginBottom: Spacing.three, fontFamily: FontFamily.bold, fontSize: FontSize.h2 },
+  header: { flexDirection: 'row', gap: Spacing.three },
+  portrait: { width: 108, aspectRatio: 2 / 3, borderRadius: Radius.md, overflow: 'hidden' },
+  facts: { flex: 1, gap: Spacing.two },
+  knownFor: { fontFamily: FontFamily.semibold, fontSize: FontSize.small, textTransform: 'uppercase' },
+  share: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    alignSelf: 'flex-start',
+    gap: Spacing.two,
+    minHeight: MIN_TOUCH_TARGET,
+  },
+  shareLabel: { fontFamily: FontFamily.semibold, fontSize: FontSize.sub },
+  pinned: { paddingHorizontal: RECORD_RHYTHM.gutter },
+  link: { alignSelf: 'flex-start', marginTop: Spacing.three },
+  linkText: { fontFamily: FontFamily.semibold, fontSize: FontSize.sub, lineHeight: LINK_LINE_PX },
+});
