@@ -4,37 +4,32 @@ import { CollectionCover } from '../../collections/CollectionCover';
 import { collectionCoverArtTiles, collectionCoverSource } from '../../collections/covers';
 import { shouldShowCollectionPrivacyBadge, type CollectionRecord } from '../../collections/records';
 import { toBareCatalogRef } from '../../core/catalogRefs';
-import { Bone, TextBone } from '../../design/bones';
 import { useContentWindowDimensions } from '../../design/contentInsets';
-import { GhostRegion, HIDDEN, repeat } from '../../design/ghosts';
+import { HIDDEN } from '../../design/ghosts';
 import { LinkIcon, LockIcon } from '../../design/icons';
 import { Pressable } from '../../design/Pressable';
-import { LIST_DIVIDER_WIDTH, ListRow } from '../../design/rows';
-import { CARD_META, RAIL_GEOMETRY, sizeForWidth } from '../../design/tables/metrics';
+import { ListRow } from '../../design/rows';
+import { CARD_META, sizeForWidth } from '../../design/tables/metrics';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { FontFamily, FontSize, Radius, Spacing } from '../../design/theme/tokens';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import { appRouter } from '../../navigation/routerBinding';
 import { goForward } from '../../navigation/verbs';
+import {
+  APPEARS_IN_CARD_ASPECT,
+  APPEARS_IN_CARD_GAP,
+  APPEARS_IN_COVER_PX,
+  AppearsInGhost,
+  appearsInCardWidth,
+} from './AppearsInGhost';
 import { RECORD_RHYTHM } from './rhythm';
 import { SectionHeading } from './SectionHeading';
 import { SectionLink } from './SectionLink';
 import { useContainingCollections, type ContainingCollections } from './useContainingCollections';
 
-const ROW_COVER_PX = 56;
-const CARD_COVER_ASPECT = 1.6;
-const CARD_GAP = { column: 12, row: 16 };
 const GLYPH_PX = 18;
 const MARK_PX = 16;
-const HEADING_PX = FontSize.body;
-const CARD_TITLE_PX = 13.5;
-const CARD_SUPPORTING_PX = 12;
-
-/** Two cards side by side, in windows with the room for it. */
-export function appearsInCardWidth(width: number): number {
-  return Math.max(1, Math.floor((width - 2 * RECORD_RHYTHM.gutter - CARD_GAP.column) / 2));
-}
 
 /** Members' collections that hold the title. */
 export function AppearsInCollections({
@@ -58,7 +53,9 @@ export function AppearsInCollections({
   if (ref === null || containing?.total === 0) return null;
   if (containing === null) {
     return (
-      <AppearsInGhost locale={locale} tablet={isWide} cardWidth={cardWidth} dividerColor={colors.divider} />
+      <View style={styles.gutter}>
+        <AppearsInGhost locale={locale} tablet={isWide} cardWidth={cardWidth} dividerColor={colors.divider} />
+      </View>
     );
   }
 
@@ -67,7 +64,7 @@ export function AppearsInCollections({
   const more = total - shown.length;
   return (
     <View testID="record-appears-in" style={styles.section}>
-      <SectionHeading fontSize={HEADING_PX}>
+      <SectionHeading fontSize={FontSize.body}>
         {t(locale, 'library.collections.appearsIn', { count: total })}
       </SectionHeading>
       <View style={isWide && styles.cards}>
@@ -125,7 +122,7 @@ function CollectionRow({ last, ...entry }: EntryProps & { last: boolean }) {
       supporting={supporting}
       leading={
         <View style={styles.rowCover}>
-          <CollectionCover layout={cover} glyphSize={GLYPH_PX} boxWidth={ROW_COVER_PX} />
+          <CollectionCover layout={cover} glyphSize={GLYPH_PX} boxWidth={APPEARS_IN_COVER_PX} />
         </View>
       }
       accessory={mark}
@@ -152,7 +149,7 @@ function CollectionCardCell({ width, ...entry }: EntryProps & { width: number })
           layout={cover}
           glyphSize={GLYPH_PX}
           boxWidth={width}
-          boxHeight={width / CARD_COVER_ASPECT}
+          boxHeight={width / APPEARS_IN_CARD_ASPECT}
         />
       </View>
       <View style={styles.cardTitleRow}>
@@ -178,75 +175,30 @@ function PrivacyMark({ isPrivate }: { isPrivate: boolean }) {
   );
 }
 
-/** Stands for the block while it is read. */
-export function AppearsInGhost({
-  locale,
-  tablet,
-  cardWidth,
-  dividerColor,
-}: {
-  locale: LocaleCode;
-  tablet: boolean;
-  cardWidth: number;
-  dividerColor: string;
-}) {
-  return (
-    <GhostRegion locale={locale} testID="record-appears-in-ghost" style={styles.section}>
-      <View style={styles.ghostHeading}>
-        <TextBone fontSize={HEADING_PX} width="55%" />
-      </View>
-      {tablet ? (
-        <View style={styles.cards}>
-          {repeat(2, (index) => (
-            <View key={index} style={[styles.card, { width: cardWidth }]}>
-              <Bone width="100%" radius={Radius.lg} style={{ aspectRatio: CARD_COVER_ASPECT }} />
-              <TextBone fontSize={CARD_TITLE_PX} width="80%" />
-              <TextBone fontSize={CARD_SUPPORTING_PX} width="50%" />
-            </View>
-          ))}
-        </View>
-      ) : (
-        repeat(2, (index) => (
-          <View
-            key={index}
-            style={[
-              styles.ghostRow,
-              index === 0 && { borderBottomWidth: LIST_DIVIDER_WIDTH, borderBottomColor: dividerColor },
-            ]}
-          >
-            <Bone width={ROW_COVER_PX} height={ROW_COVER_PX} />
-            <View style={styles.ghostLines}>
-              <TextBone fontSize={FontSize.sub} width="60%" />
-              <TextBone fontSize={FontSize.small} width="40%" />
-            </View>
-          </View>
-        ))
-      )}
-    </GhostRegion>
-  );
-}
-
 const styles = StyleSheet.create({
+  gutter: { paddingHorizontal: RECORD_RHYTHM.gutter },
   section: { marginTop: RECORD_RHYTHM.section, paddingHorizontal: RECORD_RHYTHM.gutter },
-  rowCover: { width: ROW_COVER_PX, height: ROW_COVER_PX, borderRadius: Radius.sm, overflow: 'hidden' },
-  cards: { flexDirection: 'row', flexWrap: 'wrap', columnGap: CARD_GAP.column, rowGap: CARD_GAP.row },
+  rowCover: {
+    width: APPEARS_IN_COVER_PX,
+    height: APPEARS_IN_COVER_PX,
+    borderRadius: Radius.sm,
+    overflow: 'hidden',
+  },
+  cards: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    columnGap: APPEARS_IN_CARD_GAP.column,
+    rowGap: APPEARS_IN_CARD_GAP.row,
+  },
   card: { gap: Spacing.half },
   cardCover: {
     width: '100%',
-    aspectRatio: CARD_COVER_ASPECT,
+    aspectRatio: APPEARS_IN_CARD_ASPECT,
     marginBottom: Spacing.one,
     borderRadius: Radius.lg,
     overflow: 'hidden',
   },
   cardTitleRow: { flexDirection: 'row', gap: Spacing.one },
-  cardTitle: { flex: 1, fontFamily: FontFamily.medium, fontSize: CARD_TITLE_PX },
-  cardSupporting: { fontFamily: FontFamily.regular, fontSize: CARD_SUPPORTING_PX },
-  ghostHeading: { marginBottom: RECORD_RHYTHM.headingToRow },
-  ghostRow: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: Spacing.three,
-    paddingVertical: RAIL_GEOMETRY.phoneRow.paddingVerticalPx,
-  },
-  ghostLines: { flex: 1, gap: Spacing.half },
+  cardTitle: { flex: 1, fontFamily: FontFamily.medium, fontSize: 13.5 },
+  cardSupporting: { fontFamily: FontFamily.regular, fontSize: 12 },
 });
