@@ -1,4 +1,4 @@
-import { toBareCommunityDiscussionRef } from './discussion';
+import { toBareCommunityDiscussionRef } from './discussions';
 
 test.each([
   [' mv_7X9K2M4P1Q-the-general ', 'mv_7X9K2M4P1Q'],
