@@ -10,6 +10,7 @@ import {
 import { TOGGLE_SCROLL_THROTTLE_MS } from '../../chrome/quickReturn';
 import { toBareCatalogRef } from '../../core/catalogRefs';
 import { useContentWindowDimensions } from '../../design/contentInsets';
+import { designEl } from '../../design/elementIds';
 import { sizeForWidth } from '../../design/tables/metrics';
 import { RECORD_HERO } from '../../design/tables/surfaces';
 import { useTheme } from '../../design/theme/ThemeProvider';
@@ -18,6 +19,7 @@ import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import type { TitlePageKind } from '../recordLoader';
 import type { CatalogEpisodeRecord, CatalogSeasonRecord } from '../types';
+import { AppearsInCollections } from './AppearsInCollections';
 import { CastCrewSection } from './CastSection';
 import { episodeGuideTargets, RecordEpisodeNav, useParentSeriesRecord } from './EpisodeNavigation';
 import { HeaderBlock, IconRowStrip } from './HeaderBlock';
@@ -151,6 +153,17 @@ export function RecordPage({
           <CreditsLine locale={locale} data={data} withWriter={isEpisode} />
         </View>
         <RecordAd kind={kind} slot="afterCredits" />
+        {!isEpisode && (
+          <View testID={designEl('inCollections')}>
+            <AppearsInCollections
+              locale={locale}
+              catalogRef={recordRef}
+              allCollectionsHref={
+                isTitle ? `${pagePath}/collections?title=${encodeURIComponent(card.title)}` : undefined
+              }
+            />
+          </View>
+        )}
         {kind === 'season' && (
           <SeasonEpisodeList
             locale={locale}
