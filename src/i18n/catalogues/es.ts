@@ -504,7 +504,7 @@ export const es: MessageCatalogue = {
     credits: {
       allDepartments: 'Todo',
       department: {
-        acting: 'Interpretación',
+        acting: 'Actuación',
         art: 'Arte',
         camera: 'Fotografía',
         costumeMakeUp: 'Vestuario y maquillaje',
@@ -526,7 +526,7 @@ export const es: MessageCatalogue = {
     },
     detail: {
       born: 'Nacimiento',
-      certification: 'Clasificación por edad',
+      certification: 'Clasificación',
       companies: 'Productoras',
       countries: 'Países',
       died: 'Fallecimiento',
@@ -611,8 +611,8 @@ export const es: MessageCatalogue = {
           title: 'Duración',
         },
         rating: {
-          sub: 'Oculta todo lo que tenga menos nota.',
-          title: 'Nota mínima en IMDb',
+          sub: 'Oculta todo lo que esté peor valorado.',
+          title: 'Valoración mínima en IMDb',
         },
         type: {
           sub: 'Películas, series y más.',
@@ -630,7 +630,7 @@ export const es: MessageCatalogue = {
       showAllValues: 'Mostrar los {count}',
       showFewerValues: 'Mostrar menos',
       sort: {
-        alphabetical: 'De la A a la Z',
+        alphabetical: 'A-Z',
         newest: 'Recién añadidos',
         popularity: 'Más populares',
         rating: 'Mejor valorados',
@@ -658,7 +658,7 @@ export const es: MessageCatalogue = {
           series: 'Series',
           short: 'Cortometrajes',
           special: 'Especiales',
-          tvMovie: 'Películas para TV',
+          tvMovie: 'Telefilmes',
         },
       },
     },
@@ -734,12 +734,12 @@ export const es: MessageCatalogue = {
         gender: 'Género',
       },
       filmoTab: {
-        acting: 'Interpretación',
+        acting: 'Actuación',
         all: 'Todo',
         crew: 'Equipo técnico',
       },
       knownFor: {
-        acting: 'Interpretación',
+        acting: 'Actuación',
         art: 'Arte',
         camera: 'Fotografía',
         directing: 'Dirección',
@@ -1401,7 +1401,7 @@ export const es: MessageCatalogue = {
       CHILD_SAFETY: 'Protección infantil',
       COPYRIGHT: 'Derechos de autor',
       HARASSMENT_OR_HATE: 'Acoso u odio',
-      IMPERSONATION: 'Suplantación de identidad',
+      IMPERSONATION: 'Suplantación',
       OFF_TOPIC: 'Fuera de tema',
       OTHER: 'Otro',
       SEXUAL_CONTENT: 'Contenido sexual',
@@ -1502,7 +1502,7 @@ export const es: MessageCatalogue = {
     },
     sort: {
       MOST_LIKED: 'Con más me gusta',
-      RECENT: 'Más recientes',
+      RECENT: 'Recientes',
       WANTED: 'Más pedidos',
     },
     spoiler: {
@@ -1594,7 +1594,7 @@ export const es: MessageCatalogue = {
       unlock: 'Abrir hilo',
       unmarkNsfw: 'No es sensible',
       unmarkSpoiler: 'No es spoiler',
-      unpin: 'Dejar de fijar',
+      unpin: 'Desfijar',
       viewProfile: 'Ver perfil',
     },
     statements: {
@@ -1715,7 +1715,7 @@ export const es: MessageCatalogue = {
   errors: {
     contactSupport: 'Si sigue pasando, escríbenos.',
     errorId: 'Referencia del error',
-    network: 'No hay conexión. Revisa tu red e inténtalo de nuevo.',
+    network: 'No se pudo conectar. Revisa tu conexión e inténtalo de nuevo.',
     notFound: 'Página no encontrada',
     notFoundDescription: 'La página que buscas no existe o ha cambiado de sitio.',
     offline: 'Estás sin conexión. Las páginas guardadas siguen funcionando.',
@@ -1911,7 +1911,7 @@ export const es: MessageCatalogue = {
         reporting: {
           body: 'Si ves que alguien incumple estas normas, escríbenos a',
           takedown: 'Para reclamar por derechos de autor, usa nuestro',
-          title: 'Informar de un problema',
+          title: 'Reportar un problema',
         },
         retention: {
           body: 'Puedes guardar copias durante poco tiempo para que tu producto vaya más rápido. Actualízalas a menudo y elimina lo que hayamos retirado. Cuando termine tu acceso, elimina todas las copias.',
@@ -2324,7 +2324,7 @@ export const es: MessageCatalogue = {
       seeAllMore: 'Ver todo, +{count}',
       sort: {
         mostSaved: 'Más guardadas',
-        newest: 'Más recientes',
+        newest: 'Recientes',
         trending: 'Tendencias',
       },
       sortLabel: 'Ordenar',
@@ -2440,7 +2440,7 @@ export const es: MessageCatalogue = {
       },
       filter: {
         all: 'Todo',
-        done: 'Listas',
+        done: 'Completadas',
         failed: 'Fallidas',
         inProgress: 'En curso',
         removed: 'Eliminadas',
@@ -2484,7 +2484,7 @@ export const es: MessageCatalogue = {
       signInLine: 'Inicia sesión para guardar tus descargas en tu cuenta.',
       status: {
         cancelled: 'Cancelada',
-        completed: 'Descargado',
+        completed: 'Completada',
         failed: 'Fallida',
         paused: 'En pausa',
         queued: 'En espera',
@@ -2946,7 +2946,7 @@ export const es: MessageCatalogue = {
     delete: 'Eliminar',
     digest: {
       daily: 'Cada día',
-      off: 'No',
+      off: 'Desactivado',
       weekly: 'Cada semana',
     },
     empty: 'Aún no hay notificaciones',
@@ -3082,7 +3082,7 @@ export const es: MessageCatalogue = {
       label: 'Subtítulos',
       machineGenerated: 'Automáticos',
       none: 'Sin subtítulos',
-      off: 'No',
+      off: 'Desactivado',
       sdh: 'Para personas sordas o con dificultades auditivas',
       sdhUnknown: 'Puede incluir descripciones de sonidos',
       unresolved: 'No se pudieron cargar estos subtítulos.',
@@ -3484,8 +3484,8 @@ export const es: MessageCatalogue = {
       empty: 'Aquí aún no hay nada.',
       featured: 'Preguntas frecuentes',
       myTickets: 'Tus mensajes',
-      reportAction: 'Informar de un problema',
-      reportDoor: 'Informar de un problema o reclamar derechos de autor',
+      reportAction: 'Reportar un problema',
+      reportDoor: 'Reportar un problema o reclamar derechos de autor',
       reportDoorBody: 'Cuéntanos qué pasa con un título, un enlace o algo tuyo',
       searchEmpty: 'No hay respuestas. Prueba con otras palabras o escríbenos.',
       searchLabel: 'Buscar ayuda',
@@ -3842,9 +3842,9 @@ export const es: MessageCatalogue = {
         done: 'Miembro silenciado',
         empty: 'No has silenciado a nadie.',
         hint: 'Oculta sus publicaciones en tu comunidad.',
-        remove: 'No silenciar',
+        remove: 'Dejar de silenciar',
         title: 'Miembros silenciados',
-        undone: 'Miembro ya no silenciado',
+        undone: 'Dejaste de silenciar a este miembro',
       },
       subtitle: 'Las cuentas que has bloqueado o silenciado. Aquí solo aparece lo que tú elegiste.',
       title: 'Bloqueados y silenciados',
@@ -4068,7 +4068,7 @@ export const es: MessageCatalogue = {
       submit: 'Enviar reclamación',
       submitting: 'Enviando tu reclamación…',
       title: 'Reclamación de derechos de autor',
-      trigger: 'Presentar una reclamación',
+      trigger: 'Presentar reclamación',
     },
     status: {
       checking: 'Comprobando…',
@@ -4114,8 +4114,8 @@ export const es: MessageCatalogue = {
       },
       submit: 'Consultar',
       ticketReference: 'Referencia de soporte',
-      title: 'Consultar una reclamación',
-      trigger: 'Consultar una reclamación',
+      title: 'Consultar reclamación',
+      trigger: 'Consultar reclamación',
     },
   },
   theme: {
