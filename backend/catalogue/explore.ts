@@ -6,7 +6,12 @@ import type {
   CatalogSurprise,
   ExplorePage,
 } from '../../src/catalogue/discoveryTypes';
-import { type CatalogExploreSort, isCatalogExploreSort, isEmptyFacetState } from '../../src/catalogue/facets';
+import {
+  type CatalogExploreSort,
+  type CatalogFacetState,
+  isCatalogExploreSort,
+  isEmptyFacetState,
+} from '../../src/catalogue/facets';
 import { SUPPORTED_LOCALES } from '../../src/i18n/locales';
 import { catalogue, GENRES, MOODS } from '../data/catalogue';
 import type { Title } from '../data/model';
@@ -38,8 +43,7 @@ export const explore = new Hono()
     const found = matching(state).sort(BY[sort]);
     const isEmptyWindow = offset > 0 && offset + limit < found.length && takeOne('emptyWindows');
     const results = isEmptyWindow ? [] : found.slice(offset, offset + limit);
-    const coldState =
-      found.length > 0 ? null : dropped.length > 0 ? 'STALE_FACET_VALUE' : 'CATALOG_EMPTY_FOR_TYPE';
+    const cold = found.length > 0 ? null : coldness(state, dropped.length > 0);
     return c.json({
       results: results.map((title) => titleCard(title, reader)),
       offset,
@@ -49,9 +53,9 @@ export const explore = new Hono()
       facets: facetValues(state, reader),
       droppedValues: dropped,
       droppedValuesNotice: dropped.length > 0 ? said(DROPPED_VALUES, reader.locale) : null,
-      coldState,
-      coldStateMessage: coldState && said(NOTHING_OF_THIS_TYPE, reader.locale),
-      relaxFacet: coldState && facetToRelax(state),
+      coldState: cold && cold.state,
+      coldStateMessage: cold && said(cold.message, reader.locale),
+      relaxFacet: cold && facetToRelax(state),
     } satisfies ExplorePage);
   })
   .get('/catalog/moods', (c) => {
@@ -90,3 +94,11 @@ export const explore = new Hono()
       poolExhausted,
     } satisfies CatalogSurprise);
   });
+
+/** Why there is nothing to show. */
+function coldness({ type }: CatalogFacetState, hasDropped: boolean) {
+  if (hasDropped) return { state: 'STALE_FACET_VALUE', message: NO_MATCH };
+  if (matching({ type }).length === 0)
+    return { state: 'CATALOG_EMPTY_FOR_TYPE', message: NOTHING_OF_THIS_TYPE };
+  return { state: 'NO_MATCH', message: NO_MATCH };
+}

@@ -33,9 +33,10 @@ import { ExploreTopBar, type ExploreShortcuts } from './ExploreTopBar';
 import { FilterDrawer, type ExpandedFacets } from './FilterDrawer';
 import { MoreFailure } from './MoreFailure';
 import { NoResults } from './NoResults';
-import { offeredValues, selectionCount, type Mood } from './offeredValues';
+import { offeredValues, selectionCount } from './offeredValues';
 import { ResultsHead } from './ResultsHead';
 import { useSurpriseDraw } from './useSurpriseDraw';
+import { useGenres, useMoods } from './vocabularies';
 
 const REPLACED_OPACITY = 0.45;
 const { shadow } = EXPLORE_RESULTS_HEAD;
@@ -47,7 +48,6 @@ type ExploreLayoutProps = {
   topInset: number;
   feed: ExploreFeed;
   state: ExploreState;
-  moods: readonly Mood[];
   /** 0 unless the backend wants to be left alone. */
   waitSeconds: number;
   pinnedGenre?: string;
@@ -62,7 +62,6 @@ export function ExploreLayout({
   topInset,
   feed,
   state,
-  moods,
   waitSeconds,
   pinnedGenre,
   linkToRecords,
@@ -79,7 +78,7 @@ export function ExploreLayout({
 
   const results = shownResults(state);
   const count = selectionCount(facets, pinnedGenre);
-  const facetValues = offeredValues(page, moods, facets);
+  const facetValues = offeredValues(page, facets, { genres: useGenres(locale), moods: useMoods(locale) });
   const waitNote = waitSeconds > 0 ? t(locale, 'home.rows.rateLimited', { seconds: waitSeconds }) : null;
 
   const { status } = useAuth();
@@ -224,29 +223,31 @@ export function ExploreLayout({
         refreshing={state.refreshing}
         onRefresh={feed.pull}
         empty={
-          <AsyncBoundary
-            phase={phase}
-            locale={locale}
-            loading={ghost(8)}
-            errorMessage={state.error}
-            retryNote={waitNote}
-            retryDisabled={waitNote !== null}
-            onRetry={feed.retry}
-          >
-            {page && (
-              <NoResults
-                locale={locale}
-                page={page}
-                hasFilters={count > 0}
-                onClear={feed.clearFacets}
-                onFirstPage={feed.backToFirstPage}
-                onRelax={(name) => {
-                  const facet = relaxFacetToStateKey(name);
-                  if (facet) feed.applyFacets({ ...facets, [facet]: undefined });
-                }}
-              />
-            )}
-          </AsyncBoundary>
+          <View style={phase === 'error' && styles.failure}>
+            <AsyncBoundary
+              phase={phase}
+              locale={locale}
+              loading={ghost(8)}
+              errorMessage={state.error}
+              retryNote={waitNote}
+              retryDisabled={waitNote !== null}
+              onRetry={feed.retry}
+            >
+              {page && (
+                <NoResults
+                  locale={locale}
+                  page={page}
+                  hasFilters={count > 0}
+                  onClear={feed.clearFacets}
+                  onFirstPage={feed.backToFirstPage}
+                  onRelax={(name) => {
+                    const facet = relaxFacetToStateKey(name);
+                    if (facet) feed.applyFacets({ ...facets, [facet]: undefined });
+                  }}
+                />
+              )}
+            </AsyncBoundary>
+          </View>
         }
       />
       <FilterDrawer
@@ -275,5 +276,6 @@ const styles = StyleSheet.create({
   },
   shuffle: { position: 'absolute', left: 0, right: 0, zIndex: 8 },
   replaced: { opacity: REPLACED_OPACITY },
+  failure: { paddingVertical: Spacing.five },
   end: { textAlign: 'center', paddingVertical: Spacing.four },
 });

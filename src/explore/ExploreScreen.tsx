@@ -1,7 +1,6 @@
 import { useEffect, useState } from 'react';
 
 import { useRateLimit } from '../auth/useRateLimit';
-import { listCatalogMoods } from '../catalogue/discovery';
 import {
   CATALOG_EXPLORE_FACETS,
   encodeCatalogFacets,
@@ -18,7 +17,6 @@ import type { LocaleCode } from '../i18n/locales';
 import { appRouter } from '../navigation/routerBinding';
 import { createExploreFeed, type ExploreSelection } from './exploreFeed';
 import { ExploreLayout } from './ExploreLayout';
-import type { Mood } from './offeredValues';
 import { clearSurprisePick } from './surpriseSession';
 
 export type CatalogExploreScreenProps = {
@@ -49,7 +47,6 @@ export function CatalogExploreScreen({
 }: CatalogExploreScreenProps) {
   const toast = useToast();
   const rateLimit = useRateLimit();
-  const moods = useMoods(locale);
   const route = { facets: normalizeLegacyLengthValues(initialFacets), sort: initialSort ?? null };
   const [feed] = useState(() =>
     createExploreFeed(
@@ -85,7 +82,6 @@ export function CatalogExploreScreen({
       topInset={topInset}
       feed={feed}
       state={state}
-      moods={moods}
       waitSeconds={rateLimit.retryAfter}
       pinnedGenre={pinnedGenre}
       linkToRecords={linkToRecords}
@@ -108,21 +104,4 @@ function nameInAddress({ facets, sort }: ExploreSelection): void {
   } catch (error) {
     logger.warn('CatalogExplore', 'route params not written', { error });
   }
-}
-
-function useMoods(locale: LocaleCode): readonly Mood[] {
-  const [moods, setMoods] = useState<readonly Mood[]>([]);
-  useEffect(() => {
-    const token = new AbortController();
-    listCatalogMoods(locale, { signal: token.signal }).then(
-      (answer) => token.signal.aborted || setMoods(answer.moods),
-      (error) => {
-        if (token.signal.aborted) return;
-        logger.warn('Explore', 'mood vocabulary unavailable', { error });
-        setMoods([]);
-      },
-    );
-    return () => token.abort();
-  }, [locale]);
-  return moods;
 }

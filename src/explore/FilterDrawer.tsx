@@ -1,6 +1,7 @@
 import { useEffect, useState, type ReactNode } from 'react';
 import { Animated, Easing, ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 
+import type { ExploreFacetValue } from '../catalogue/discoveryTypes';
 import {
   toggleCatalogFacetValue,
   type CatalogFacetState,
@@ -25,7 +26,12 @@ import { ANIMATION_THREAD } from '../device/animationThread';
 import { isLayoutRTL } from '../i18n/layoutDirection';
 import type { LocaleCode } from '../i18n/locales';
 import { t, tOrKey } from '../i18n/translate';
-import { catalogFacetValueLabel, orderedFacetValues, visibleFacetValues } from './facetLabels';
+import {
+  catalogFacetValueLabel,
+  FACET_CHIP_CAP,
+  orderedFacetValues,
+  visibleFacetValues,
+} from './facetLabels';
 import type { FacetValues } from './offeredValues';
 
 export type ExpandedFacets = Partial<Record<CatalogMultiValueFacet, boolean>>;
@@ -205,7 +211,7 @@ function FacetGroup({
   const values = orderedFacetValues(facet, facetValues(facet));
   if (values.length === 0) return null;
   const expanded = expandedFacets[facet] ?? false;
-  const shown = visibleFacetValues(values, expanded);
+  const shown = visibleFacetValues(expanded ? values : possibleFirst(values), expanded);
   return (
     <Group title={t(locale, `catalog.explore.facet.${facet}`)} locale={locale}>
       {shown.map(({ value, label, available }) => {
@@ -233,6 +239,13 @@ function FacetGroup({
       )}
     </Group>
   );
+}
+
+/** A short list must not fill up with values that lead nowhere. */
+function possibleFirst(values: readonly ExploreFacetValue[]): readonly ExploreFacetValue[] {
+  if (values.length <= FACET_CHIP_CAP) return values;
+  const isPossible = ({ available, selected }: ExploreFacetValue) => available || selected;
+  return [...values.filter(isPossible), ...values.filter((value) => !isPossible(value))];
 }
 
 function RatingGroup({ locale, facets, updateFacets }: FilterDrawerProps) {

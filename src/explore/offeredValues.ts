@@ -1,29 +1,41 @@
-import type { CatalogMoods, ExploreFacetValue, ExplorePage } from '../catalogue/discoveryTypes';
+import type { ExploreFacetValue, ExplorePage } from '../catalogue/discoveryTypes';
 import {
   CATALOG_MULTI_VALUE_FACETS,
   type CatalogFacetState,
   type CatalogMultiValueFacet,
 } from '../catalogue/facets';
+import type { CatalogGenre } from '../catalogue/types';
+import type { Mood } from './vocabularies';
 
-export type Mood = CatalogMoods['moods'][number];
 export type FacetValues = (facet: CatalogMultiValueFacet) => readonly ExploreFacetValue[];
 
-/** What each facet has to offer. The moods are a fixed set, whatever the page knows of them. */
+type Vocabularies = { genres: readonly CatalogGenre[] | null; moods: readonly Mood[] | null };
+
+/** What each facet has to offer. The moods are a fixed set; the genres have their names before the first page. */
 export function offeredValues(
   page: ExplorePage | null,
-  moods: readonly Mood[],
   applied: CatalogFacetState,
+  { genres, moods }: Vocabularies,
 ): FacetValues {
   return (facet) => {
     const known = page?.facets?.[facet] ?? [];
-    if (facet !== 'mood' || moods.length === 0) return known;
+    const isSelected = (value: string) => applied[facet]?.includes(value) ?? false;
+    if (facet === 'genre' && !page) {
+      return (genres ?? []).map(({ slug, name }) => ({
+        value: slug,
+        label: name,
+        available: true,
+        selected: isSelected(slug),
+      }));
+    }
+    if (facet !== 'mood' || !moods?.length) return known;
     return moods.map(
       ({ id, label }) =>
         known.find(({ value }) => value === id) ?? {
           value: id,
           label,
           available: false,
-          selected: applied.mood?.includes(id) ?? false,
+          selected: isSelected(id),
         },
     );
   };

@@ -224,17 +224,19 @@ export function CatalogSearchScreen({
                 {t(locale, 'catalog.search.queryBounds')}
               </Text>
             ) : (
-              <AsyncBoundary
-                phase={phase}
-                locale={locale}
-                loading={<SearchListSkeleton />}
-                errorMessage={state.error}
-                retryNote={waitNote}
-                retryDisabled={isRateLimited}
-                onRetry={feed.retry}
-              >
-                {shown && <SearchNotice locale={locale} page={shown.page} chip={chip} />}
-              </AsyncBoundary>
+              <View style={phase === 'error' && styles.failure}>
+                <AsyncBoundary
+                  phase={phase}
+                  locale={locale}
+                  loading={<SearchListSkeleton />}
+                  errorMessage={state.error}
+                  retryNote={waitNote}
+                  retryDisabled={isRateLimited}
+                  onRetry={feed.retry}
+                >
+                  {shown && <SearchNotice locale={locale} page={shown.page} chip={chip} />}
+                </AsyncBoundary>
+              </View>
             )
           }
         />
@@ -286,5 +288,6 @@ const styles = StyleSheet.create({
   choices: { flexDirection: 'row', gap: Spacing.two },
   warm: { opacity: SEARCH_WARM_OPACITY },
   morePeople: { paddingVertical: Spacing.three },
+  failure: { paddingVertical: Spacing.five },
   bounds: { ...Type.sub, paddingVertical: Spacing.three },
 });

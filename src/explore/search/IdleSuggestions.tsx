@@ -1,11 +1,8 @@
-import { useEffect, useState, type ComponentType } from 'react';
+import type { ComponentType } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
-import { listCatalogGenres } from '../../catalogue/discovery';
-import type { CatalogGenre } from '../../catalogue/types';
 import { Chip, CHIP_GAP, CHIP_HEIGHT } from '../../chrome/chips';
 import { useAuth } from '../../core/authContext';
-import { logger } from '../../core/logger';
 import { ROUTES } from '../../core/routePaths';
 import { Bone } from '../../design/bones';
 import { designEl } from '../../design/elementIds';
@@ -16,6 +13,7 @@ import type { HomeApp } from '../../home/homeRules';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import { appRouter } from '../../navigation/routerBinding';
+import { useGenres } from '../vocabularies';
 import { PopularRow, RecentSearchesRow, SuggestionHeading } from './SuggestionRows';
 
 const GENRE_CHIPS = 5;
@@ -104,24 +102,6 @@ function GenreChips({ locale }: { locale: LocaleCode }) {
       ))}
     </View>
   );
-}
-
-/** Null until they are known. */
-function useGenres(locale: LocaleCode): readonly CatalogGenre[] | null {
-  const [genres, setGenres] = useState<readonly CatalogGenre[] | null>(null);
-  useEffect(() => {
-    const token = new AbortController();
-    listCatalogGenres(locale, { signal: token.signal }).then(
-      (answer) => token.signal.aborted || setGenres(answer.genres ?? []),
-      (error) => {
-        if (token.signal.aborted) return;
-        logger.warn('CatalogSearch', 'genre chips unavailable', { error });
-        setGenres([]);
-      },
-    );
-    return () => token.abort();
-  }, [locale]);
-  return genres;
 }
 
 const styles = StyleSheet.create({

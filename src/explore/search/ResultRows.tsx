@@ -290,7 +290,7 @@ const styles = StyleSheet.create({
   lines: { gap: Spacing.half },
   italic: { fontStyle: 'italic' },
   titles: { gap: CHIP_GAP, paddingBottom: Spacing.three },
-  correction: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center' },
+  correction: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', paddingTop: Spacing.one },
   instead: { minHeight: MIN_TOUCH_TARGET, justifyContent: 'center' },
   insteadLabel: { ...Type.small, fontFamily: FontFamily.semibold, textDecorationLine: 'underline' },
 });

@@ -3,6 +3,7 @@ import { StyleSheet, View, type TextInput as PlatformTextInput } from 'react-nat
 
 import { createFieldLanding } from '../../chrome/arrivalFocus';
 import { useStore } from '../../core/store';
+import { CHROME_TEXT } from '../../design/chromeText';
 import { designEl } from '../../design/elementIds';
 import { HIDDEN } from '../../design/ghosts';
 import { CloseIcon, SearchIcon } from '../../design/icons';
@@ -48,6 +49,7 @@ export function SearchBox({
       <SearchIcon size={20} color={colors.textSecondary} />
       <TabRootFieldFocus field={field} empty={text.trim() === ''} landing={landing} />
       <TextInput
+        {...CHROME_TEXT}
         ref={field}
         onLayout={landing.onLayout}
         value={text}
@@ -98,7 +100,8 @@ const styles = StyleSheet.create({
     paddingVertical: 0,
     fontFamily: FontFamily.regular,
     fontSize: 17,
-    // The cursor shows the focus; the box has a frame already.
+    // The cursor shows the focus, and the box has a frame already. Browsers ignore the width of their own ring.
+    outlineStyle: 'solid',
     outlineWidth: 0,
   },
   clear: { width: CLEAR_BOX, height: CLEAR_BOX, alignItems: 'center', justifyContent: 'center' },
