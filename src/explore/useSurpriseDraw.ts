@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react';
 
 import { surpriseNoResultKey, type CatalogFacetState } from '../catalogue/facets';
+import { useStackHandle } from '../chrome/screenRoles';
 import { errorMessage } from '../core/errors';
 import { logger } from '../core/logger';
 import { useToast } from '../design/toast/ToastProvider';
@@ -23,24 +24,30 @@ export function useSurpriseDraw(locale: LocaleCode): {
   draw: (facets: CatalogFacetState) => Promise<void>;
 } {
   const toast = useToast();
+  const screen = useStackHandle();
   const [busy, setBusy] = useState(false);
   const drawing = useRef(false);
+
+  const open = (drawn: SurpriseDraw, facets: CatalogFacetState) => {
+    const notes = drawNotes(drawn, facets, locale);
+    if (notes) toast.show(notes, { tone: 'info' });
+    if (drawn.kind === 'none') return;
+    commitSurprisePick(drawn);
+    goForward(appRouter, surprisePickHref(locale, drawn.card));
+  };
 
   const draw = async (facets: CatalogFacetState) => {
     if (drawing.current) return;
     drawing.current = true;
     setBusy(true);
+    // Whoever has gone on meanwhile gets neither another page nor a word of this draw.
+    const hasLeft = () => screen?.isFocused?.() === false;
     try {
       const [drawn] = await Promise.all([drawSurprise(locale, { facets }), shuffleTime()]);
-      const notes = drawNotes(drawn, facets, locale);
-      if (notes) toast.show(notes, { tone: 'info' });
-      if (drawn.kind === 'pick') {
-        commitSurprisePick(drawn);
-        goForward(appRouter, surprisePickHref(locale, drawn.card));
-      }
+      if (!hasLeft()) open(drawn, facets);
     } catch (error) {
       logger.warn('CatalogExplore', 'surprise draw failed', { error });
-      toast.show(errorMessage(error, locale), { tone: 'error' });
+      if (!hasLeft()) toast.show(errorMessage(error, locale), { tone: 'error' });
     }
     drawing.current = false;
     setBusy(false);
