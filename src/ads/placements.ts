@@ -178,9 +178,9 @@ export function isNoAdSurface(surface: AdSurface): boolean {
 }
 
 /** The pool that a placement's ads come from: its own, or the lead's of the pool that it shares. */
-export function interstitialPoolFor(app: AdsHomeApp, placement: PlacementKey): PlacementKey {
+export function interstitialPoolFor<Key extends string>(app: AdsHomeApp, placement: Key): Key | PlacementKey {
   const shared = SHARED_INTERSTITIAL_POOLS[app];
-  return shared?.members.includes(placement) ? shared.lead : placement;
+  return shared?.members.some((member) => member === placement) ? shared.lead : placement;
 }
 
 export function listAdBefore(index: number, first = LIST_AD_FIRST_ROW, every = LIST_AD_EVERY): boolean {
