@@ -9,11 +9,11 @@ import { offerPhone } from './phone/phonePage';
 const FIRST_ANSWER_MS = 60_000;
 
 /** Metro, which builds the app anew with every change; it lives and dies with this process. */
-export async function startMetro(expo: string) {
+export async function startMetro(expo: string, env: Record<string, string>) {
   const port = await freePort();
   const metro = spawn(expo, ['start', '--port', String(port)], {
     stdio: ['ignore', 'inherit', 'inherit'],
-    env: { ...process.env, EXPO_NO_TELEMETRY: '1', EXPO_OFFLINE: '1' },
+    env: { ...process.env, ...env, EXPO_NO_TELEMETRY: '1', EXPO_OFFLINE: '1' },
   });
   process.on('exit', () => metro.kill());
   process.on('SIGTERM', () => process.exit());

@@ -6,7 +6,7 @@ import { watch } from 'node:fs';
 import { createRequire } from 'node:module';
 import { join } from 'node:path';
 
-import { bin, ensurePackages, ensureWebBuild, root, webBuild } from './workshop.mjs';
+import { bin, ensurePackages, ensureWebBuild, phoneBuild, root, webBuild } from './workshop.mjs';
 
 const port = Number(process.env.PORT) || 3000;
 const require = createRequire(import.meta.url);
@@ -26,7 +26,7 @@ async function show() {
 
 async function develop() {
   const { startMetro } = require('./metro.ts');
-  const metro = await startMetro(bin('expo'));
+  const metro = await startMetro(bin('expo'), phoneBuild);
   let { backend } = require('../backend/app.ts');
   watch(join(root, 'backend'), { recursive: true }, () => {
     try {

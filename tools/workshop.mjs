@@ -9,6 +9,8 @@ export const root = fileURLToPath(new URL('..', import.meta.url));
 export const webBuild = join(root, 'build/web');
 
 const quietBuild = { CI: '1', EXPO_NO_TELEMETRY: '1', EXPO_OFFLINE: '1' };
+/** The web app runs on the simulated phone, which can also play an ad network. */
+export const phoneBuild = { EXPO_PUBLIC_DEMO_ADS: '1' };
 
 /** A package's command, started without npx: that would cost half a second each time. */
 export const bin = (name) =>
@@ -96,7 +98,7 @@ export function exportApp(platform, folder, maxWorkers) {
   mkdirSync(join(root, 'build'), { recursive: true });
   const workers = maxWorkers ? ['--max-workers', String(maxWorkers)] : [];
   return run(bin('expo'), ['export', '--platform', platform, '--output-dir', folder, ...workers], {
-    env: quietBuild,
+    env: platform === 'web' ? { ...quietBuild, ...phoneBuild } : quietBuild,
   });
 }
 

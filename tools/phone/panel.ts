@@ -72,6 +72,33 @@ const controls: Control[] = [
     choice('Backend', trouble.kinds, trouble.current, trouble.make),
   ),
   section(
+    'Ads',
+    choice(
+      'Network',
+      {
+        none: 'None',
+        ads: 'Has ads',
+        slow: 'Has ads, slowly',
+        noFill: 'Has nothing to show',
+        failing: 'Fails',
+      },
+      () => stateOf('adSupply', 'none'),
+      (adSupply) => {
+        phone()?.set({ adSupply });
+        frame.restart();
+      },
+    ),
+    choice(
+      'Consent',
+      { notNeeded: 'Not needed', notAsked: 'Not asked yet', given: 'Given', refused: 'Refused' },
+      () => stateOf('adConsent', 'notNeeded'),
+      (adConsent) => {
+        phone()?.set({ adConsent });
+        frame.restart();
+      },
+    ),
+  ),
+  section(
     'Installed apps',
     ...PHONE_APPS.map(({ packageName, name }) => installed(packageName, name)),
     condition('App store', 'hasStore'),

@@ -1,3 +1,4 @@
+import type { AdSupply } from '../adSupply';
 import { openBrowserStorage } from '../browserStorage';
 import type { NativeEvents } from '../nativeCoreModule';
 
@@ -11,6 +12,9 @@ export type StartedApp = {
 
 export type StoreUpdate = { versionCode: number; priority: number; stalenessDays: number | null };
 
+/** Where the law asks for consent to ads, a person is asked once. */
+export type AdConsentAnswer = 'notNeeded' | 'notAsked' | 'given' | 'refused';
+
 export type PhoneState = {
   /** Android package names; see apps.ts for those worth offering. */
   installedApps: readonly string[];
@@ -23,6 +27,9 @@ export type PhoneState = {
   /** How much larger than usual the person wants texts; the app takes it at its next start. */
   textScale: number;
   screenReader: boolean;
+  /** The app chooses its network when it starts, so a change from or to `none` counts from the next start. */
+  adSupply: AdSupply;
+  adConsent: AdConsentAnswer;
   /** In front of this app until the person comes back. */
   startedApp: StartedApp | null;
 };
@@ -49,6 +56,8 @@ const FRESH_PHONE: PhoneState = {
   reducedMotion: false,
   textScale: 1,
   screenReader: false,
+  adSupply: 'none',
+  adConsent: 'notNeeded',
   startedApp: null,
 };
 

@@ -1,0 +1,5 @@
+import { phone } from './phone/phone';
+
+export function adSupply() {
+  return phone.get().adSupply;
+}
