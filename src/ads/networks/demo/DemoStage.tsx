@@ -55,7 +55,7 @@ function FullScreenAd({ ad }: { ad: StageAd }) {
             paddingBottom: insets.bottom + Spacing.four,
           },
         ]}
-        testID="demo-ad"
+        testID={`demo-ad-${ad.kind}`}
       >
         <View style={styles.bar}>
           <AdBadge />

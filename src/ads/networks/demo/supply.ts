@@ -1,7 +1,7 @@
 import { adSupply } from '../../../device/adSupply';
 
 const LOAD_MS = 150;
-const SLOW_LOAD_MS = 4_000;
+const SLOW_LOAD_MS = 20_000;
 
 /** Fails with the code that networks use for an empty shelf, or with any other. */
 class DemoAdError extends Error {

@@ -1,0 +1,98 @@
+import type { Page } from '@playwright/test';
+
+import type { AdSupply } from '../src/device/adSupply';
+import type { PhoneState } from '../src/device/phone/phone';
+import { expect, test } from './journey';
+
+const ad = (page: Page) => page.getByTestId('demo-ad-interstitial');
+const title = (page: Page) => page.getByText('Nosferatu', { exact: true }).first();
+const onTitlePage = /\/en\/movie\//;
+
+/** The phone is like this before the app starts on it. */
+function setPhone(page: Page, state: Partial<PhoneState>) {
+  return page.addInitScript((change) => {
+    let phone: Window['phone'];
+    Object.defineProperty(window, 'phone', {
+      get: () => phone,
+      set(made: Window['phone']) {
+        phone = made;
+        phone.set(change);
+      },
+    });
+  }, state);
+}
+
+/** Home with this ad network. The ad that opens the app is closed whenever it comes. */
+async function openHome(page: Page, adSupply: AdSupply) {
+  await page.addLocatorHandler(page.getByTestId('demo-ad-app_open'), () =>
+    page.getByTestId('demo-ad-close').click(),
+  );
+  await setPhone(page, { adSupply });
+  await page.goto('/en');
+  await expect(title(page)).toBeVisible();
+  if (adSupply === 'ads') await expect(page.getByTestId('demo-banner')).toBeVisible();
+}
+
+test('a title opens after its ad, and without one where none is due', async ({ page }) => {
+  await openHome(page, 'ads');
+  await title(page).click();
+  await expect(ad(page)).toBeVisible();
+  await expect(page).not.toHaveURL(onTitlePage);
+
+  await page.getByTestId('demo-ad-close').click();
+  await expect(page).toHaveURL(onTitlePage);
+  await page.waitForTimeout(1_000);
+  await expect(ad(page)).toBeHidden();
+
+  await page.evaluate(() => window.phone.signal('back'));
+  await expect(page).toHaveURL(/\/en$/);
+  await page.getByRole('tab', { name: 'Search' }).click();
+  await expect(page).toHaveURL(/\/en\/search$/);
+  await expect(ad(page)).toBeHidden();
+});
+
+test('back closes an ad and home leaves it: both lead on to what was asked for', async ({ page }) => {
+  await openHome(page, 'ads');
+  await title(page).click();
+  await expect(ad(page)).toBeVisible();
+  await page.evaluate(() => window.phone.signal('back'));
+  await expect(page).toHaveURL(onTitlePage);
+  await expect(ad(page)).toBeHidden();
+
+  await page.evaluate(() => window.phone.signal('back'));
+  await title(page).click();
+  await expect(ad(page)).toBeVisible();
+  await page.evaluate(() => window.phone.set({ startedApp: { link: '', extras: {} } }));
+  await page.evaluate(() => window.phone.set({ startedApp: null }));
+  await expect(page).toHaveURL(onTitlePage);
+  await expect(ad(page)).toBeHidden();
+});
+
+test('nobody waits for a network that is slow, and back takes the press back', async ({ page }) => {
+  await openHome(page, 'slow');
+  await title(page).click();
+  await page.evaluate(() => window.phone.signal('back'));
+  await page.waitForTimeout(500);
+  await expect(page).toHaveURL(/\/en$/);
+
+  await page.getByText('Metropolis', { exact: true }).first().click();
+  await expect(page).toHaveURL(onTitlePage, { timeout: 5_000 });
+  await expect(ad(page)).toBeHidden();
+});
+
+for (const supply of ['noFill', 'failing'] as const) {
+  test(`a network with nothing to show (${supply}) costs no time`, async ({ page }) => {
+    await openHome(page, supply);
+    await title(page).click();
+    await expect(page).toHaveURL(onTitlePage, { timeout: 2_000 });
+  });
+}
+
+test('no ad shows before the person allowed them', async ({ page }) => {
+  await setPhone(page, { adSupply: 'ads', adConsent: 'notAsked' });
+  await page.goto('/en');
+  await page.getByTestId('phone-ad-consent-refuse').click();
+  await title(page).click();
+  await expect(page).toHaveURL(onTitlePage);
+  await expect(page.getByText('Ad', { exact: true })).toHaveCount(0);
+});
