@@ -20,6 +20,7 @@ export const EPISODE_STEP_LINE_HEIGHT = 52;
 const KICKER_PX = 12;
 const CODE_PX = 14;
 const CARD_CHEVRON_PX = 14;
+const CHEVRON_MARGIN = 4;
 const PADDING_Y = 10;
 const LINE_GAP = 2;
 
@@ -85,7 +86,7 @@ function StepCard({ side, kicker, code, title }: StepText & { side: Side }) {
   const toItsSide = side === 'next' && styles.atEnd;
   return (
     <>
-      <View style={[styles.kickerRow, toItsSide]}>
+      <View style={[styles.kickerRow, toItsSide, side === 'next' ? styles.flushEnd : styles.flushStart]}>
         {side === 'previous' && <ChevronBackIcon {...chevron} />}
         <Text numberOfLines={1} style={[styles.kicker, { color: colors.accent }]}>
           {kicker}
@@ -167,6 +168,9 @@ const styles = StyleSheet.create({
   card: { minHeight: MIN_TOUCH_TARGET, paddingVertical: PADDING_Y, gap: LINE_GAP },
   line: { flexDirection: 'row', alignItems: 'center', minHeight: EPISODE_STEP_LINE_HEIGHT, gap: 10 },
   atEnd: { alignSelf: 'flex-end' },
+  // The chevron's own margin would set it off from the lines below.
+  flushStart: { marginStart: -CHEVRON_MARGIN },
+  flushEnd: { marginEnd: -CHEVRON_MARGIN },
   kickerRow: { flexDirection: 'row', alignItems: 'center', maxWidth: '100%' },
   words: { flex: 1, minWidth: 0 },
   kicker: { flexShrink: 1, fontFamily: FontFamily.medium, fontSize: KICKER_PX },

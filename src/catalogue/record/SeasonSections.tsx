@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 
 import { textLinkInBoundsBox, textLinkPressedStyle } from '../../chrome/textLinks';
 import { errorMessage, isAbortError } from '../../core/errors';
@@ -31,6 +31,8 @@ export const SEASON_PART_TITLE_FONT = 14;
 
 const STEP_PX = 34;
 const GHOST_ROWS = 3;
+/** Titles start in one line, whatever their numbers. */
+const CODE_COLUMN_PX = 44;
 
 /** Which of its series' seasons this is, between the ways to its neighbours. */
 export function SeasonNeighbourRow({ locale, data }: { locale: LocaleCode; data: CatalogSeasonRecord }) {
@@ -156,6 +158,7 @@ function EpisodeRow({
   seriesTitle = null,
 }: Omit<SeasonEpisodeListProps, 'seasonRef' | 'onLoaded'> & { episode: SeasonEpisode }) {
   const { colors } = useTheme();
+  const { fontScale } = useWindowDimensions();
   const reduceMotion = useReduceMotion();
   const { id, title, canonicalPath, hasFile, seasonNumber, episodeNumber, runtimeMinutes } = episode;
   const isNumbered = typeof seasonNumber === 'number' && typeof episodeNumber === 'number';
@@ -180,19 +183,21 @@ function EpisodeRow({
       style={[styles.row, disabled && !busy && styles.waiting]}
       testID={`season-episode-${id}`}
     >
-      <Text style={[small, styles.code]}>
+      <Text style={[small, styles.code, { minWidth: CODE_COLUMN_PX * fontScale }]}>
         {isNumbered
           ? t(locale, 'catalog.unit.episodeCode', { season: seasonNumber, episode: episodeNumber })
           : ''}
       </Text>
-      <Text numberOfLines={2} style={[styles.title, { color: colors.text }]}>
-        {title}
-      </Text>
-      {isUnavailable && (
-        <Text style={[small, styles.badge, { borderColor: colors.border }]}>
-          {t(locale, 'library.handoff.unavailable.badge')}
+      <View style={styles.titleAndBadge}>
+        <Text numberOfLines={2} style={[styles.title, { color: colors.text }]}>
+          {title}
         </Text>
-      )}
+        {isUnavailable && (
+          <Text style={[small, styles.badge, { borderColor: colors.border }]}>
+            {t(locale, 'library.handoff.unavailable.badge')}
+          </Text>
+        )}
+      </View>
       {typeof runtimeMinutes === 'number' && (
         <Text style={small}>{t(locale, 'catalog.unit.minutes', { minutes: runtimeMinutes })}</Text>
       )}
@@ -229,10 +234,10 @@ function EpisodeRowsGhost({ locale }: { locale: LocaleCode }) {
         <View key={index}>
           {index > 0 && <ListDivider />}
           <View style={styles.row}>
-            <View style={styles.code}>
+            <View style={{ minWidth: CODE_COLUMN_PX }}>
               <Bone width={28} height={SEASON_PART_CODE_FONT} />
             </View>
-            <View style={styles.title}>
+            <View style={styles.ghostTitle}>
               <TextBone fontSize={SEASON_PART_TITLE_FONT} width={index % 2 === 0 ? '62%' : '48%'} />
             </View>
           </View>
@@ -269,9 +274,19 @@ const styles = StyleSheet.create({
   },
   waiting: { opacity: 0.6 },
   small: { fontFamily: FontFamily.regular, fontSize: SEASON_PART_CODE_FONT },
-  // Titles start in one line, whatever their numbers.
-  code: { minWidth: 44, fontVariant: ['tabular-nums'] },
-  title: { flex: 1, minWidth: 0, fontFamily: FontFamily.medium, fontSize: SEASON_PART_TITLE_FONT },
+  code: { fontVariant: ['tabular-nums'] },
+  ghostTitle: { flex: 1 },
+  // A badge that has no room beside the title goes below it.
+  titleAndBadge: {
+    flex: 1,
+    minWidth: 0,
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    columnGap: Spacing.two,
+    rowGap: Spacing.half,
+  },
+  title: { flexShrink: 1, fontFamily: FontFamily.medium, fontSize: SEASON_PART_TITLE_FONT },
   badge: { paddingHorizontal: 6, paddingVertical: 1, borderWidth: 1, borderRadius: Radius.full },
   failure: { gap: Spacing.two, alignItems: 'flex-start' },
   retry: { justifyContent: 'center', minWidth: MIN_TOUCH_TARGET },
