@@ -17,6 +17,7 @@ const LENGTHS = [
   { id: 'over-150', from: 150, to: Infinity },
 ];
 const RATINGS = ['5', '6', '7', '8'];
+const TYPES = ['MOVIE', 'TV_MOVIE', 'SHORT', 'SPECIAL', 'SERIES', 'MINI_SERIES', 'SEASON', 'EPISODE'];
 
 /** What a title is under each facet. */
 const VALUES: Record<(typeof CATALOG_MULTI_VALUE_FACETS)[number], (title: Title) => readonly string[]> = {
@@ -52,7 +53,8 @@ export function selectionOf(params: URLSearchParams): Selection {
   const state: CatalogFacetState = { minRating: asked.minRating };
   const dropped: Selection['dropped'] = [];
   for (const facet of CATALOG_MULTI_VALUE_FACETS) {
-    const known = valuesOf(facet);
+    // A type stays a type when nothing of it is there.
+    const known = facet === 'type' ? TYPES : valuesOf(facet);
     const kept = asked[facet]?.filter((value) => known.includes(value));
     if (kept?.length) state[facet] = kept;
     for (const value of asked[facet] ?? []) if (!known.includes(value)) dropped.push({ facet, value });

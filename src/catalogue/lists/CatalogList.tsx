@@ -81,6 +81,8 @@ export type CatalogListProps<T> = {
   onRefresh?: () => void;
   refreshEnabled?: boolean;
   onScroll?: (event: NativeSyntheticEvent<NativeScrollEvent>) => void;
+  /** A finger begins to scroll. */
+  onScrollBeginDrag?: () => void;
   backToTop?: boolean;
   fabReserve?: number;
   backToTopTestID?: string;
@@ -124,6 +126,7 @@ export function CatalogList<T>({
   onRefresh,
   refreshEnabled = true,
   onScroll,
+  onScrollBeginDrag,
   backToTop = true,
   fabReserve = 0,
   backToTopTestID,
@@ -336,6 +339,7 @@ export function CatalogList<T>({
           viewabilityConfigCallbackPairs={adSurface === undefined ? undefined : visibility}
           onCommitLayoutEffect={onItemLayout && (() => tops.report(list.current, drawn, onItemLayout))}
           onScroll={handleScroll}
+          onScrollBeginDrag={onScrollBeginDrag}
           scrollEventThrottle={
             sticksInside || adSurface !== undefined || onViewport
               ? EXACT_SCROLL_THROTTLE_MS

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { Keyboard, StyleSheet, Text, View } from 'react-native';
 
 import { useRateLimit } from '../../auth/useRateLimit';
 import { isSendableSearchQuery } from '../../catalogue/discovery';
@@ -196,6 +196,7 @@ export function CatalogSearchScreen({
           divided
           topInset={isSendable ? quickReturn.height || FILTER_BAR_HEIGHT : 0}
           onScroll={quickReturn.onScroll}
+          onScrollBeginDrag={Keyboard.dismiss}
           onEndReached={feed.loadMore}
           loadingMore={state.loadingMore}
           exhausted={shown ? nextOffsets(shown.page, chip) === null : undefined}

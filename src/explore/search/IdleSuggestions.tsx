@@ -14,7 +14,8 @@ import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import { appRouter } from '../../navigation/routerBinding';
 import { useGenres } from '../vocabularies';
-import { PopularRow, RecentSearchesRow, SuggestionHeading } from './SuggestionRows';
+import { SuggestionHeading } from './PhraseRow';
+import { PopularRow, RecentSearchesRow } from './SuggestionRows';
 
 const GENRE_CHIPS = 5;
 const GENRE_GHOSTS = [72, 96, 64, 88, 80];
