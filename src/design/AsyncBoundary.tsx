@@ -1,11 +1,11 @@
-import { use, useEffect, type ReactNode } from 'react';
+import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
 import type { LocaleCode } from '../i18n/locales';
 import { t } from '../i18n/translate';
 import { GhostRegion, ListGhost } from './ghosts';
-import { NoticeContext } from './noticeContext';
 import { Pressable } from './Pressable';
+import { useSharedRetry } from './sharedRetry';
 import { useTheme } from './theme/ThemeProvider';
 import { FontFamily, FontSize, MIN_TOUCH_TARGET, Radius, Spacing, Type } from './theme/tokens';
 
@@ -82,16 +82,6 @@ export function AsyncBoundary({
     default:
       return children;
   }
-}
-
-/** While a region shows an error, its retry also runs with everybody's when the connection returns. */
-function useSharedRetry(retry: (() => void) | undefined) {
-  const { registerRetry, unregisterRetry } = use(NoticeContext);
-  useEffect(() => {
-    if (!retry) return;
-    const id = registerRetry(retry);
-    return () => unregisterRetry(id);
-  }, [retry, registerRetry, unregisterRetry]);
 }
 
 const styles = StyleSheet.create({

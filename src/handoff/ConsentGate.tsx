@@ -55,7 +55,7 @@ export function ConsentGate({
   const frame = useScreenFrame({ topInset, bottomInset });
 
   return (
-    <View style={[styles.page, frame.inColumn]}>
+    <ScrollView style={styles.fill} contentContainerStyle={[styles.page, frame.inColumn]}>
       <View style={styles.column} testID="handoff-consent-gate">
         {!barCarriesBack && <BackButton locale={locale} />}
         <View
@@ -98,7 +98,7 @@ export function ConsentGate({
         )}
         <LegalBand locale={locale} variant="noLinks" compact onReadPolicy={onReadPolicy} />
       </View>
-    </View>
+    </ScrollView>
   );
 }
 
@@ -182,6 +182,7 @@ function PolicyRegion({ policy }: { policy: HandoffPolicy }) {
   return (
     <View style={styles.region}>
       <ScrollView
+        nestedScrollEnabled
         persistentScrollbar
         scrollEventThrottle={32}
         onScroll={onGateScroll}
@@ -219,8 +220,9 @@ function PolicyRegion({ policy }: { policy: HandoffPolicy }) {
 }
 
 const styles = StyleSheet.create({
-  page: { flex: 1, alignItems: 'center' },
-  column: { flex: 1, alignSelf: 'stretch', maxWidth: GATE_COLUMN_WIDTH, width: '100%', gap: 12 },
+  fill: { flex: 1 },
+  page: { flexGrow: 1, alignItems: 'center' },
+  column: { flexGrow: 1, width: '100%', maxWidth: GATE_COLUMN_WIDTH, gap: 12 },
   back: {
     width: GATE_BACK_SIZE,
     height: GATE_BACK_SIZE,
@@ -230,7 +232,8 @@ const styles = StyleSheet.create({
   badge: { alignItems: 'center', justifyContent: 'center' },
   title: { fontFamily: FontFamily.bold, fontSize: FontSize.h3 },
   lead: { ...Type.sub, lineHeight: 21 },
-  region: { flex: 1 },
+  // On a small screen with large texts the page scrolls, before nothing of the policy is left to see.
+  region: { flexGrow: 1, flexBasis: 180 },
   policy: { paddingBottom: Spacing.six },
   sections: { gap: Spacing.three },
   section: { gap: Spacing.one },

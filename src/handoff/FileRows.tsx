@@ -113,7 +113,7 @@ function FileRow({
         </Text>
         {meta ? <Text style={[styles.meta, { color: colors.textMuted }]}>{meta}</Text> : null}
       </View>
-      {children}
+      <View style={styles.buttons}>{children}</View>
     </View>
   );
 }
@@ -183,8 +183,16 @@ function GlyphButton({
 
 const styles = StyleSheet.create({
   bucket: { gap: Spacing.one },
-  row: { minHeight: 64, flexDirection: 'row', alignItems: 'center', gap: Spacing.one },
-  rowText: { flex: 1, minWidth: 0, gap: Spacing.half },
+  // The buttons go below a title that needs the whole width: what is cut there is what tells the files apart.
+  row: {
+    minHeight: 64,
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    columnGap: Spacing.two,
+  },
+  rowText: { flexGrow: 1, flexShrink: 1, gap: Spacing.half },
+  buttons: { flexDirection: 'row', alignItems: 'center', gap: Spacing.one, marginStart: 'auto' },
   title: { fontFamily: FontFamily.medium, fontSize: FontSize.body },
   meta: { fontFamily: FontFamily.regular, fontSize: 12 },
   button: {

@@ -1,6 +1,7 @@
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 
 import { Pressable } from '../design/Pressable';
+import { useSharedRetry } from '../design/sharedRetry';
 import { actionFill, actionLabel } from '../design/sharedStyles';
 import { useTheme } from '../design/theme/ThemeProvider';
 import { FontFamily, FontSize, MIN_TOUCH_TARGET, Radius, Spacing, Type } from '../design/theme/tokens';
@@ -30,6 +31,7 @@ export function HandoffFailed({
   const { colors } = useTheme();
   const frame = useScreenFrame(insets);
   const waiting = secondsLeft > 0;
+  useSharedRetry(waiting ? undefined : onRetry);
   return (
     <ScrollView contentContainerStyle={[styles.page, frame.inScroll]} testID="handoff-failed">
       <View style={styles.center}>

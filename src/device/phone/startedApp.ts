@@ -1,6 +1,6 @@
 import { PHONE_APPS } from './apps';
 import { showPhoneDialog, type DialogButton } from './dialog';
-import { phone, type StartedApp } from './phone';
+import { isOnPhone, phone, type StartedApp } from './phone';
 
 const FILE_NAME_EXTRAS = ['com.android.extra.filename', 'extra_filename'];
 
@@ -25,14 +25,22 @@ export function startOnPhone(app: StartedApp): Promise<void> {
         ...detail('Link', link),
         ...detail('Extras', Object.keys(extras).length > 0 ? JSON.stringify(extras, null, 1) : undefined),
       ],
-      buttons: [...linkButton(app), { label: 'Back', testId: 'phone-app-back', onPress: comeBack }],
+      buttons: [...linkButton(app, comeBack), { label: 'Back', testId: 'phone-app-back', onPress: comeBack }],
       onDismiss: comeBack,
     });
   });
 }
 
-/** What the started app would do with a web link, really done: a manager fetches the file, a browser opens the page. */
-function linkButton({ packageName, link, extras }: StartedApp): DialogButton[] {
+/** What the started app would do with its link, really done: the store installs, a manager fetches, a browser opens. */
+function linkButton({ packageName, link, extras }: StartedApp, comeBack: () => void): DialogButton[] {
+  const offered = /^market:.*[?&]id=([\w.]+)/.exec(link)?.[1];
+  if (offered && !isOnPhone(offered)) {
+    const install = () => {
+      phone.set({ installedApps: [...phone.get().installedApps, offered] });
+      comeBack();
+    };
+    return [{ label: 'Install', testId: 'phone-app-install', onPress: install }];
+  }
   if (!/^https?:/i.test(link)) return [];
   const anchor = document.createElement('a');
   anchor.href = reachable(link);
