@@ -20,7 +20,10 @@ export const messages: Readonly<Record<LocaleCode, MessageTree>> = {
   pt: unwritten,
   'pt-PT': unwritten,
   hi: unwritten,
-  ar: unwritten,
+  get ar(): MessageTree {
+    const { ar }: typeof import('./catalogues/ar') = require('./catalogues/ar');
+    return ar;
+  },
   ru: unwritten,
   ja: unwritten,
   get de(): MessageTree {
