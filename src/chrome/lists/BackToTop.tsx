@@ -73,7 +73,7 @@ export function BackToTopFab({
       style={[
         styles.anchor,
         { end: endInset, bottom: BACK_TO_TOP_INSET + bottomInset, opacity, transform: [{ scale }] },
-        { pointerEvents: visible ? 'box-none' : 'none' },
+        { pointerEvents: visible ? 'auto' : 'none' },
       ]}
     >
       <Pressable
