@@ -168,7 +168,7 @@ function Question({ title, children }: { title: string; children: ReactNode }) {
 }
 
 const styles = StyleSheet.create({
-  page: { alignItems: 'center', gap: Spacing.four },
+  page: { alignItems: 'center', gap: Spacing.four, paddingHorizontal: Spacing.three },
   head: { alignItems: 'center', gap: Spacing.half },
   title: { fontFamily: FontFamily.semibold, fontSize: FontSize.headerTitle, textAlign: 'center' },
   hint: { fontFamily: FontFamily.regular, fontSize: FontSize.small, textAlign: 'center' },
