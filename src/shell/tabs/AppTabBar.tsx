@@ -1,4 +1,3 @@
-import type { BottomTabBarProps } from 'expo-router/js-tabs';
 import { useEffect } from 'react';
 import { StyleSheet, Text, View, type Insets } from 'react-native';
 
@@ -24,9 +23,12 @@ export const TAB_OFFLINE_LINE_HEIGHT = 30;
 
 type TabRoute = { key: string; name: string; state?: unknown };
 
+type TabEvent =
+  { type: 'tabPress'; target: string; canPreventDefault: true } | { type: 'tabLongPress'; target: string };
+
 type TabBarProps = {
   state: { index: number; routes: readonly TabRoute[] };
-  emitter: Pick<BottomTabBarProps['navigation'], 'emit'>;
+  emitter: { emit(event: TabEvent): { type: string; defaultPrevented?: boolean } };
   navigateToTab: (key: string) => void;
   insets: Required<Insets>;
 };
