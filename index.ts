@@ -3,5 +3,6 @@ import './src/core/reporting/earlyFatal';
 import './src/core/reporting/startErrorTracking';
 import './src/core/registerIdentity';
 import './src/device/textScale';
+import './src/navigation/launchAddress';
 import './src/navigation/systemMoves';
 import 'expo-router/entry';

@@ -1,8 +1,38 @@
+import { FILMS } from '../backend/data/films';
 import { expect, test } from './journey';
+
+const FILM = { ref: FILMS[0]?.ref, title: FILMS[0]?.title ?? '' };
 
 test('a link that reaches the running app opens its screen', async ({ page }) => {
   await page.goto('/');
   await expect(page).toHaveURL(/\/en$/);
   await page.evaluate(() => window.phone.signal('link', '/en/explore'));
   await expect(page).toHaveURL(({ pathname }) => pathname === '/en/explore');
+});
+
+test('a shared link to a film opens it, with home behind it', async ({ page }) => {
+  await page.goto(`/EN/movie/${FILM.ref}`);
+  await expect(page).toHaveURL(({ pathname }) => pathname.startsWith(`/en/movie/${FILM.ref}`));
+  await expect(page.getByText(FILM.title).filter({ visible: true }).first()).toBeVisible();
+
+  await page.evaluate(() => window.phone.signal('back'));
+  await expect(page.getByRole('tab', { name: 'Home', selected: true })).toBeVisible();
+});
+
+test('a bad link lands softly', async ({ page }) => {
+  await page.goto('/xx/nowhere');
+  await page.getByRole('button', { name: 'Return to Home' }).click();
+  await expect(page.getByRole('tab', { name: 'Home', selected: true })).toBeVisible();
+});
+
+test('a killed app comes back to its last screen', async ({ page }) => {
+  await page.goto('/en/settings');
+  await expect(page.getByRole('tab', { name: 'Home' })).toBeVisible();
+  const restart = page.waitForEvent('load');
+  await page.evaluate(() => window.phone.signal('processEnd'));
+  await restart;
+  await expect(page).toHaveURL(({ pathname }) => pathname === '/en/settings');
+
+  await page.evaluate(() => window.phone.signal('back'));
+  await expect(page.getByRole('tab', { name: 'Home', selected: true })).toBeVisible();
 });

@@ -1,18 +1,11 @@
 import { router } from 'expo-router';
 
 import { onBackPress } from '../device/backPress';
-import '../device/incomingLink'; // notes the address as it came, before it is rewritten here
 import { phone } from '../device/phone/phone';
 import { redirectSystemPath } from './incomingLinks';
 import { pathOfSystemUrl } from './systemUrl';
 
-/*
- * In a browser the router reads the address bar and asks nobody. Loaded before the router, this sends the address that
- * the app was opened with, and each link that reaches the simulated phone later, along the road of links on a phone.
- */
-const opened = redirectSystemPath({ path: window.location.href, initial: true }) ?? '/';
-window.history.replaceState(window.history.state, '', pathOfSystemUrl(opened));
-
+// Each link that reaches the simulated phone goes the way of links on a real one.
 phone.on('link', (link) => {
   const path = redirectSystemPath({ path: link, initial: false });
   if (path !== null) router.navigate(pathOfSystemUrl(path), { withAnchor: true });

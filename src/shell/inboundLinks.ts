@@ -6,6 +6,7 @@ import { logger } from '../core/logger';
 import { restoreTaken } from '../core/restoreTaken';
 import { initialLink, onIncomingLink } from '../device/incomingLink';
 import type { LocaleCode } from '../i18n/locales';
+import { LUMORA_TAB_DEEP_LINKS, qualifyTabDeepLink } from '../navigation/tabDeepLinks';
 
 /** Sends links to a record whose language is written in another way, or unknown, to the record in a known one. */
 export function useInboundLinks({ fallbackLocale }: { fallbackLocale: LocaleCode }): void {
@@ -22,7 +23,8 @@ export function useInboundLinks({ fallbackLocale }: { fallbackLocale: LocaleCode
       requested: requestedLocale,
       resolved: locale,
     });
-    router.replace(route, { withAnchor: true });
+    // Without its tab named, a record would open in whichever comes first.
+    router.replace(qualifyTabDeepLink(route, LUMORA_TAB_DEEP_LINKS), { withAnchor: true });
   });
 
   useEffect(() => {

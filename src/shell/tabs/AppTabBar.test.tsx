@@ -17,11 +17,6 @@ function open(stacks: Record<string, string[] | undefined>, prevented = false) {
     name,
     state: screens && { routes: screens.map((screen) => ({ name: screen })) },
   }));
-  const emit = (event: object) => ({
-    ...event,
-    defaultPrevented: prevented,
-    preventDefault: () => undefined,
-  });
   render(
     <AdsRuntimeProvider runtime={adsWithStep}>
       <AppTabBar

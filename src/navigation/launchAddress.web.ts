@@ -1,0 +1,10 @@
+import '../device/incomingLink'; // notes the address as it came, before it is rewritten here
+import { redirectSystemPath } from './incomingLinks';
+import { pathOfSystemUrl } from './systemUrl';
+
+/*
+ * In a browser the router reads the address bar and asks nobody, and that once, while it loads. Loaded before it, this
+ * sends the address that the app was opened with along the road of links on a phone.
+ */
+const opened = redirectSystemPath({ path: window.location.href, initial: true }) ?? '/';
+window.history.replaceState(window.history.state, '', pathOfSystemUrl(opened));
