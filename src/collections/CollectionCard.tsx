@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 
 import { compactVoteCount } from '../catalogue/ratings';
 import { avatarUrlWithVersion } from '../core/profilePaths';
@@ -16,19 +16,18 @@ import {
   sizeForWidth,
 } from '../design/tables/metrics';
 import { useTheme } from '../design/theme/ThemeProvider';
-import { FontFamily, FontSize, Radius, Spacing } from '../design/theme/tokens';
+import { Spacing } from '../design/theme/tokens';
 import type { ItemStyle } from '../home/homeRules';
 import { useItemStyle } from '../home/itemStyle';
 import type { LocaleCode } from '../i18n/locales';
 import { t } from '../i18n/translate';
 import { appRouter } from '../navigation/routerBinding';
+import { COVER, styles } from './collectionCardStyles';
 import { CollectionCover } from './CollectionCover';
 import { collectionCoverArtTiles, collectionCoverSource } from './covers';
 import { shouldShowCollectionPrivacyBadge, type CollectionRecord } from './records';
 
-const COVER = { width: 62, height: 54, border: 1 };
 const GLYPH = 22;
-const AVATAR = 16;
 
 export type CollectionCardProps = {
   collection: CollectionRecord;
@@ -223,49 +222,3 @@ export function collectionPosterTile(
   const inner = windowWidth - 2 * sidePadding - gap * (columns - 1);
   return { columns, gap, tileWidth: Math.max(1, Math.floor(inner / columns)) };
 }
-
-const styles = StyleSheet.create({
-  card: {
-    flexDirection: 'row',
-    gap: Spacing.three,
-    padding: Spacing.two,
-    borderWidth: 1,
-    borderRadius: Radius.lg,
-  },
-  filling: { flexGrow: 1 },
-  cover: {
-    width: COVER.width,
-    height: COVER.height,
-    borderWidth: COVER.border,
-    borderRadius: Radius.sm,
-    overflow: 'hidden',
-  },
-  posterCard: { gap: Spacing.two },
-  posterCover: {
-    width: '100%',
-    aspectRatio: 1,
-    borderWidth: COVER.border,
-    borderRadius: Radius.lg,
-    overflow: 'hidden',
-  },
-  floating: {
-    position: 'absolute',
-    top: 6,
-    start: 6,
-    maxWidth: '80%',
-    paddingHorizontal: 6,
-    paddingVertical: 2,
-    borderWidth: 1,
-    borderRadius: Radius.full,
-  },
-  words: { gap: Spacing.half },
-  beside: { flex: 1, minWidth: 0, justifyContent: 'center' },
-  topAligned: { justifyContent: 'flex-start' },
-  title: { fontFamily: FontFamily.medium, fontSize: FontSize.small },
-  caption: { fontFamily: FontFamily.regular, fontSize: FontSize.caption },
-  shrinks: { flexShrink: 1 },
-  badge: { flexDirection: 'row', alignItems: 'center', gap: Spacing.half, flexShrink: 1 },
-  meta: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: Spacing.one },
-  byline: { flexDirection: 'row', alignItems: 'center', gap: Spacing.one },
-  avatar: { width: AVATAR, height: AVATAR, borderRadius: AVATAR / 2 },
-});

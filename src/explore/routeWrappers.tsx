@@ -4,6 +4,7 @@ import type { ReactNode } from 'react';
 import { CreditsScreen } from '../catalogue/credits/CreditsScreen';
 import { CatalogPersonScreen } from '../catalogue/people/CatalogPersonScreen';
 import { ScreenRoute, type ScreenRouteProps } from '../chrome/ScreenRoute';
+import { TitleCollectionsScreen } from '../collections/TitleCollectionsScreen';
 import { text } from '../core/narrow';
 
 type RefPage = Parameters<ScreenRouteProps['render']>[0] & { ref: string; title?: string };
@@ -43,6 +44,18 @@ export function CatalogPersonRoute({ logo }: Pick<ScreenRouteProps, 'logo'>) {
       logo={logo}
       render={({ locale, ref, topInset, onScroll }) => (
         <CatalogPersonScreen locale={locale} personRef={ref} topInset={topInset} onScroll={onScroll} />
+      )}
+    />
+  );
+}
+
+export function CatalogTitleCollectionsRoute({ logo }: Pick<ScreenRouteProps, 'logo'>) {
+  return (
+    <RefRoute
+      noHide
+      logo={logo}
+      render={({ locale, ref, title, topInset }) => (
+        <TitleCollectionsScreen locale={locale} recordRef={ref} title={title} topInset={topInset} />
       )}
     />
   );

@@ -1,11 +1,12 @@
-import { RefRoute } from '../../explore/routeWrappers';
+import { BRAND_MARK } from '../../design/brandMark';
+import { CatalogCreditsRoute, CatalogTitleCollectionsRoute, RefRoute } from '../../explore/routeWrappers';
 import type { TitlePageKind } from '../recordLoader';
 import { CatalogRecordScreen } from './TitleRecordScreen';
 
 export function RecordRoute({ kind }: { kind: TitlePageKind }) {
   return (
     <RefRoute
-      logo={require('../../../assets/images/brand-mark.png')}
+      logo={BRAND_MARK}
       render={({ locale, ref, topInset, onScroll }) => (
         <CatalogRecordScreen
           kind={kind}
@@ -17,4 +18,12 @@ export function RecordRoute({ kind }: { kind: TitlePageKind }) {
       )}
     />
   );
+}
+
+export function CreditsRoute({ kind }: { kind: 'movie' | 'series' }) {
+  return <CatalogCreditsRoute logo={BRAND_MARK} kind={kind} />;
+}
+
+export function TitleCollectionsRoute() {
+  return <CatalogTitleCollectionsRoute logo={BRAND_MARK} />;
 }

@@ -12,9 +12,8 @@ import {
   type CollectionCopy,
   type CollectionRecord,
 } from '../../collections/records';
+import { readOrNull } from '../../collections/readOrNull';
 import { useAuth } from '../../core/authContext';
-import { isAbortError } from '../../core/errors';
-import { logger } from '../../core/logger';
 import type { NumberedPage } from '../../core/paging';
 import { containingSideReadKey, takeSideRead } from './sideReads';
 
@@ -57,23 +56,18 @@ export function useContainingCollections(ref: string | null): ContainingCollecti
   };
 }
 
+const NAMESPACE = 'AppearsInCollections';
+
 /** Each read fails alone: the others still have something to show. */
 function readAll(ref: string, isMember: boolean, signal: AbortSignal): Promise<Answers> {
-  const started = takeSideRead<Page>(containingSideReadKey(ref), signal);
+  const everybodys =
+    takeSideRead<Page>(containingSideReadKey(ref), signal) ??
+    fetchCollectionsContainingTitle(ref, { signal });
+  const own = isMember ? fetchMyCollectionsContainingTitle(ref, { signal }) : null;
+  const copy = isMember ? fetchCollectionCopy({ signal }) : null;
   return Promise.all([
-    orNull(started ?? fetchCollectionsContainingTitle(ref, { signal }), 'public read failed; own rows only'),
-    isMember
-      ? orNull(fetchMyCollectionsContainingTitle(ref, { signal }), 'own read failed; public list only')
-      : null,
-    isMember ? orNull(fetchCollectionCopy({ signal }), 'copy read failed; no privacy marks') : null,
+    readOrNull(everybodys, NAMESPACE, 'public read failed; own rows only'),
+    own && readOrNull(own, NAMESPACE, 'own read failed; public list only'),
+    copy && readOrNull(copy, NAMESPACE, 'copy read failed; no privacy marks'),
   ]);
-}
-
-async function orNull<T>(read: Promise<T>, warning: string): Promise<T | null> {
-  try {
-    return await read;
-  } catch (error) {
-    if (!isAbortError(error)) logger.warn('AppearsInCollections', warning, error);
-    return null;
-  }
 }

@@ -1,1 +1,1 @@
-export { RoutePlaceholder as default } from '../../../../../../shell/RoutePlaceholder';
+export { TitleCollectionsRoute as default } from '../../../../../../catalogue/record/RecordRoute';

@@ -1,6 +1,5 @@
-import { BRAND_MARK } from '../../../../../../design/brandMark';
-import { CatalogCreditsRoute } from '../../../../../../explore/routeWrappers';
+import { CreditsRoute } from '../../../../../../catalogue/record/RecordRoute';
 
 export default function MovieCreditsRoute() {
-  return <CatalogCreditsRoute logo={BRAND_MARK} kind="movie" />;
+  return <CreditsRoute kind="movie" />;
 }
