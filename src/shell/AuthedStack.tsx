@@ -12,6 +12,7 @@ import {
 import { localePath } from '../core/routePaths';
 import { useTheme } from '../design/theme/ThemeProvider';
 import { ToastProvider } from '../design/toast/ToastProvider';
+import { LumoraItemActionRows } from '../handoff/TitleRequestRow';
 import { HOME_APP_LUMORA } from '../home/homeRules';
 import { ItemStyleProvider } from '../home/itemStyle';
 import { useAppLocale } from '../i18n/LocaleProvider';
@@ -48,7 +49,12 @@ export function AuthedStack() {
           <ItemStyleProvider app={HOME_APP_LUMORA}>
             <ToastProvider tabBarVisible={segments.includes('(tabs)')}>
               <NoticeProvider locale={locale}>
-                <ItemActionSheetProvider locale={locale}>
+                <ItemActionSheetProvider
+                  locale={locale}
+                  renderAppRows={(target, close) => (
+                    <LumoraItemActionRows locale={locale} target={target} close={close} />
+                  )}
+                >
                   <CommunityStaffShellProvider value={community}>
                     <AdsSdkGate app="lumora">
                       <AccountMenuExtrasProvider value={LUMORA_ACCOUNT_MENU}>

@@ -1,1 +1,5 @@
-export { AppTabs as default } from '../../../shell/tabs/AppTabs';
+import { AppTabs } from '../../../shell/tabs/AppTabs';
+
+export default function TabsLayout() {
+  return <AppTabs />;
+}
