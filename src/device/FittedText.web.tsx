@@ -1,17 +1,16 @@
 import { useLayoutEffect, useRef } from 'react';
-import { StyleSheet, Text, type TextProps } from 'react-native';
+import { Text, type TextProps } from 'react-native';
 
-/** A browser never shrinks a text to its room, so its size follows from what was measured. */
+/** A browser never shrinks a text to its room, so its scale follows from what was measured. */
 export function FittedText({ minimumFontScale, ...props }: TextProps & { minimumFontScale: number }) {
   const text = useRef<Text>(null);
 
   const fit = () => {
     const element: unknown = text.current;
-    const { fontSize } = StyleSheet.flatten(props.style);
-    if (!(element instanceof HTMLElement) || fontSize === undefined) return;
-    element.style.fontSize = `${fontSize}px`;
+    if (!(element instanceof HTMLElement)) return;
+    element.style.zoom = '';
     const room = element.clientWidth / element.scrollWidth;
-    if (room < 1) element.style.fontSize = `${fontSize * Math.max(minimumFontScale, room)}px`;
+    if (room < 1) element.style.zoom = String(Math.max(minimumFontScale, room));
   };
   useLayoutEffect(fit);
 
