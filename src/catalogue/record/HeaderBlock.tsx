@@ -221,5 +221,5 @@ const styles = StyleSheet.create({
   wideActions: { flexWrap: 'wrap', gap: 10 },
   episodeActions: { marginTop: RECORD_RHYTHM.episodeFactsToActions },
   strip: { marginTop: RECORD_RHYTHM.attachedStrip, paddingHorizontal: RECORD_RHYTHM.gutter },
-  iconRow: { flexDirection: 'row' },
+  iconRow: { flexDirection: 'row', maxWidth: 480 },
 });
