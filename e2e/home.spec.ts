@@ -2,7 +2,9 @@ import { expect, test } from './journey';
 
 const COMPOSITION = '**/api/v1/catalog/home?*';
 
-test('the last visit’s home is there before anything is answered, and without a network', async ({ page }) => {
+test('the last visit’s home is there before anything is answered, and without a network', async ({
+  page,
+}) => {
   const row = page.getByText('Highly rated');
   await page.goto('/en');
   await expect(row).toBeVisible();

@@ -1,11 +1,11 @@
-import type { ReactNode } from 'react';
+import type { ComponentProps, ReactNode } from 'react';
 import { ScrollView, StyleSheet, View, type AccessibilityRole } from 'react-native';
 
+import { AccountAffordance } from '../../chrome/AccountAffordance';
 import { CHIP_GAP, CHIP_HEIGHT, chipHitSlop, ChipSizeContext, type ChipSize } from '../../chrome/chips';
+import { FILTER_BAR_HEIGHT } from '../../chrome/FilterBar';
 import { useAccountInBars } from '../../chrome/posture';
 import { LIST_GUTTER } from './CatalogList';
-
-const ROW_HEIGHT = 48;
 
 /** The chips' touch areas need room inside the scroller; what the row lacks of it, the scroller takes above and below. */
 export function topBarRowGeometry(rowHeight: number, chipSize: ChipSize) {
@@ -24,6 +24,8 @@ type TopBarRowProps = {
   scrollerTestID?: string;
   scrollerLabel?: string;
   scrollerRole?: AccessibilityRole;
+  /** How the account control looks to a guest. */
+  guest?: ComponentProps<typeof AccountAffordance>['guest'];
 };
 
 /** The row at the top of home and explore: shortcuts that scroll sideways, or a heading. */
@@ -31,12 +33,13 @@ export function TopBarRow({
   children,
   replacement,
   lead,
-  rowHeight = ROW_HEIGHT,
+  rowHeight = FILTER_BAR_HEIGHT,
   chipSize = 'sm',
   testID,
   scrollerTestID,
   scrollerLabel,
   scrollerRole,
+  guest,
 }: TopBarRowProps) {
   const accountInBars = useAccountInBars();
   const { slopY, overflow } = topBarRowGeometry(rowHeight, chipSize);
@@ -67,6 +70,7 @@ export function TopBarRow({
           </ScrollView>
         </View>
       )}
+      <AccountAffordance size="compact" guest={guest} />
     </View>
   );
 }
