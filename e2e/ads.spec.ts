@@ -1,26 +1,11 @@
 import type { Page } from '@playwright/test';
 
 import type { AdSupply } from '../src/device/adSupply';
-import type { PhoneState } from '../src/device/phone/phone';
-import { expect, test } from './journey';
+import { expect, setPhone, test } from './journey';
 
 const ad = (page: Page) => page.getByTestId('demo-ad-interstitial');
 const title = (page: Page) => page.getByText('Nosferatu', { exact: true }).first();
 const onTitlePage = /\/en\/movie\//;
-
-/** The phone is like this before the app starts on it. */
-function setPhone(page: Page, state: Partial<PhoneState>) {
-  return page.addInitScript((change) => {
-    let phone: Window['phone'];
-    Object.defineProperty(window, 'phone', {
-      get: () => phone,
-      set(made: Window['phone']) {
-        phone = made;
-        phone.set(change);
-      },
-    });
-  }, state);
-}
 
 /** Home with this ad network. The ad that opens the app is closed whenever it comes. */
 async function openHome(page: Page, adSupply: AdSupply) {

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 
 import { SHOWCASE } from '../backend/data/showcase';
-import { expect, test } from './journey';
+import { expect, setPhone, test } from './journey';
 
 const film = SHOWCASE.getSeveral;
 
@@ -14,9 +14,49 @@ async function openFiles(page: Page, ref: string = film) {
   return send;
 }
 
+test('a film goes from its page to the download manager, and back leads the same way', async ({ page }) => {
+  await page.goto(`/en/movie/${film}`);
+  await page.getByRole('button', { name: 'Download' }).click();
+  await page.getByRole('button', { name: 'Agree & continue' }).click();
+  await page.getByRole('button', { name: 'Send to ADM' }).click();
+
+  await expect(page.getByTestId('phone-app-link')).toHaveText(/^https:\/\/files\.test\//);
+  const fetched = page.waitForEvent('download');
+  await page.getByTestId('phone-app-download').click();
+  expect((await fetched).suggestedFilename()).toBe('Night of the Living Dead (1968) 2160p.mp4');
+
+  await page.getByTestId('phone-app-back').click();
+  await expect(page).toHaveURL(new RegExp(`/en/get/${film}$`));
+  await page.evaluate(() => window.phone.signal('back'));
+  await expect(page).toHaveURL(new RegExp(`/en/movie/${film}`));
+});
+
+test("once the day's downloads are used up, an ad leads to the next film", async ({ page }) => {
+  await setPhone(page, { adSupply: 'ads' });
+  for (const kind of ['app_open', 'interstitial']) {
+    await page.addLocatorHandler(page.getByTestId(`demo-ad-${kind}`), () =>
+      page.getByTestId('demo-ad-close').click(),
+    );
+  }
+  await openFiles(page);
+  await page.getByRole('tab', { name: 'More' }).click();
+  for (const copy of await page.getByRole('button', { name: /^Copy download link, / }).all()) {
+    await copy.click();
+    await expect(copy).toBeEnabled();
+  }
+
+  await page.goto(`/en/movie/${SHOWCASE.getOne}`);
+  await page.getByRole('button', { name: 'Download' }).click();
+  await page.getByRole('button', { name: 'Watch an ad to reset your limit' }).click();
+  await expect(page.getByTestId('demo-ad-status')).toHaveText('Reward earned');
+  await page.getByTestId('demo-ad-close').click();
+  await expect(page.getByText('Your daily limit has been reset. Try again now.')).toBeVisible();
+  await page.getByRole('button', { name: 'Send to ADM' }).click();
+  await expect(page.getByTestId('phone-app-extras')).toContainText('The General (1926)');
+});
+
 test('without a download manager, one is a press away, and then takes the film', async ({ page }) => {
-  await page.goto('/en');
-  await page.evaluate(() => window.phone.set({ installedApps: [] }));
+  await setPhone(page, { installedApps: [] });
   const send = await openFiles(page);
   await send.click();
   await page.getByRole('button', { name: 'Get ADM on Google Play' }).click();

@@ -1,8 +1,9 @@
-import { expect, test as base } from '@playwright/test';
+import { expect, test as base, type Page } from '@playwright/test';
 import { resolve } from 'node:path';
 
 import { startServer } from '../backend/server';
 import { webApp } from '../backend/webApp';
+import type { PhoneState } from '../src/device/phone/phone';
 
 /**
  * Each worker has a backend of its own, and each journey finds it fresh. An error that the app lets fall through fails
@@ -29,5 +30,19 @@ export const test = base.extend<{ sound: void }, { origin: string }>({
     { auto: true },
   ],
 });
+
+/** The phone is like this before the app starts on it. */
+export function setPhone(page: Page, state: Partial<PhoneState>) {
+  return page.addInitScript((change) => {
+    let phone: Window['phone'];
+    Object.defineProperty(window, 'phone', {
+      get: () => phone,
+      set(made: Window['phone']) {
+        phone = made;
+        phone.set(change);
+      },
+    });
+  }, state);
+}
 
 export { expect };
