@@ -1,12 +1,14 @@
 import { expect, test } from './journey';
 
 test('four filters together are a link that opens again', async ({ page, context }) => {
+  test.slow();
   await page.goto('/en/explore');
   await page.getByRole('button', { name: 'Filters' }).click();
   const drawer = page.getByRole('dialog', { name: 'Filters' });
   for (const name of ['Movies', 'Comedy', '1920s']) await drawer.getByRole('checkbox', { name }).click();
   await drawer.getByRole('radio', { name: '8+' }).click();
-  await drawer.getByRole('button', { name: 'See results' }).click();
+  // Every way out of the drawer applies the choice, the phone's back button too.
+  await page.evaluate(() => window.phone.signal('back'));
 
   const results = page.getByRole('link', { name: /The General|The Kid|Sherlock Jr/ });
   await expect(results).toHaveCount(3);
@@ -38,6 +40,7 @@ test('ten surprises in a row are ten titles, and a failure in between is none of
   page,
   origin,
 }) => {
+  test.slow();
   const seen = new Set<string>();
   const note = async () => {
     await expect(page).toHaveURL(

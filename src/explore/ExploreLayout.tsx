@@ -198,7 +198,7 @@ export function ExploreLayout({
         columnGap={grid.columnGap}
         rowGap={asRows ? 0 : grid.rowGap}
         divided={asRows}
-        topInset={headHeight}
+        topInset={headHeight + (asRows ? 0 : Spacing.two)}
         contentContainerStyle={state.replacing && styles.replaced}
         onScroll={quickReturn.onScroll}
         onEndReached={feed.loadMore}
