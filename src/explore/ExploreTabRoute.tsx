@@ -23,8 +23,9 @@ export function ExploreTabRoute(props: Partial<CatalogExploreScreenProps>) {
   );
 }
 
+/** Without the way to the collections, whose page isn't built yet. */
 export function CatalogExploreRoute() {
-  return <ExploreTabRoute />;
+  return <ExploreTabRoute showCollectionsAction={false} />;
 }
 
 function queryOf(params: RouteParams): URLSearchParams {
