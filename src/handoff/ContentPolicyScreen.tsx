@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 
-import { useAppBar, useAppBarDrawsBack } from '../chrome/AppBar';
-import { useInTabStack, useOwnPageHeading } from '../chrome/screenRoles';
+import { appBarInsetHeight, useAppBar, useAppBarDrawsBack } from '../chrome/AppBar';
+import { useInTabStack, useOwnPageHeading, useUnderOpaqueHeader } from '../chrome/screenRoles';
 import { errorMessage, isAbortError } from '../core/errors';
 import { logger } from '../core/logger';
 import { ROUTES } from '../core/routePaths';
@@ -31,10 +31,11 @@ export function ContentPolicyRoute() {
 
 export function ContentPolicyScreen({ locale }: { locale: LocaleCode }) {
   const { colors } = useTheme();
-  const { bottom } = useSafeArea();
+  const { top, bottom } = useSafeArea();
   const sides = useUncoveredSideInsets();
   const inTabStack = useInTabStack();
-  const { bar, blockHeight } = useAppBar({ logo: BRAND_MARK, noHide: true });
+  const topInset = useUnderOpaqueHeader() ? 0 : appBarInsetHeight(top);
+  const { bar } = useAppBar({ logo: BRAND_MARK, noHide: true });
   const { policy, error, retry } = usePolicy(locale);
 
   return (
@@ -42,7 +43,7 @@ export function ContentPolicyScreen({ locale }: { locale: LocaleCode }) {
       <ScrollView
         contentContainerStyle={{
           flexGrow: 1,
-          paddingTop: blockHeight + Spacing.three,
+          paddingTop: topInset + Spacing.three,
           paddingBottom: POLICY_PAGE.padding.bottomPx + (inTabStack ? 0 : bottom),
           paddingStart: POLICY_PAGE.padding.xPx + sides.start,
           paddingEnd: POLICY_PAGE.padding.xPx + sides.end,
