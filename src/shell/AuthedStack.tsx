@@ -34,7 +34,8 @@ export function AuthedStack() {
   const segments: readonly string[] = useSegments();
   useInboundLinks({ fallbackLocale: locale });
   const community: CommunityStaffShell = {
-    requestsEnabled: true,
+    // A request is written in the community's feed, which isn't there yet.
+    requestsEnabled: false,
     onOpenProfile: (handle) => router.push(localePath(locale, `/u/${encodeURIComponent(handle)}`)),
     onOpenReference: (path) => router.push(localePath(locale, path)),
   };

@@ -166,7 +166,13 @@ const styles = StyleSheet.create({
     overflow: 'hidden',
   },
   card: { minHeight: MIN_TOUCH_TARGET, paddingVertical: PADDING_Y, gap: LINE_GAP },
-  line: { flexDirection: 'row', alignItems: 'center', minHeight: EPISODE_STEP_LINE_HEIGHT, gap: 10 },
+  line: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    minHeight: EPISODE_STEP_LINE_HEIGHT,
+    paddingVertical: 6,
+    gap: 10,
+  },
   atEnd: { alignSelf: 'flex-end' },
   // The chevron's own margin would set it off from the lines below.
   flushStart: { marginStart: -CHEVRON_MARGIN },
