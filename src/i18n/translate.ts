@@ -1,4 +1,5 @@
 import { logger } from '../core/logger';
+import { entryOf } from '../core/narrow';
 import { messages } from './catalogues';
 import { DEFAULT_LOCALE, isSupportedLocale } from './locales';
 import { hasKey, translate, type MessageParams, type TranslationConfig } from './messageFormat';
@@ -50,7 +51,7 @@ export function resetMissingKeyReports(): void {
 }
 
 function aliased(key: string): string {
-  return aliases[key] ?? key;
+  return entryOf(aliases, key) ?? key;
 }
 
 function warnMissing(key: string, locale: string): void {
