@@ -83,7 +83,7 @@ export function HomeCollectionsRow({ locale, row, firstRail = false }: HomeColle
           showsHorizontalScrollIndicator={false}
           keyboardShouldPersistTaps="handled"
           removeClippedSubviews={false}
-          contentContainerStyle={styles.rail}
+          contentContainerStyle={[styles.rail, hasDoor && styles.belowDoor]}
         />
       </View>
     </View>
@@ -92,5 +92,7 @@ export function HomeCollectionsRow({ locale, row, firstRail = false }: HomeColle
 
 const styles = StyleSheet.create({
   rail: { paddingHorizontal: HOME_GUTTER, gap: GAP },
+  // As far below the heading as the pictures of a row of titles.
+  belowDoor: { paddingTop: RAIL_GEOMETRY.phoneRow.paddingVerticalPx },
   aboveBand: { paddingBottom: HOME_CARD_HEAD.abovePx },
 });

@@ -19,7 +19,10 @@ type HomeHeaderProps = {
   itemStyle: ItemStyle;
   rateLimit: RateLimit;
   onRetry: () => void;
+  spotlight: ReactNode;
   quickFilters: ReactNode;
+  /** The rows will carry a member's controls. */
+  withActions: boolean;
 };
 
 /** What stands above the rows, or in their place: ghosts, a wait, a failure, a catalogue that isn't open yet. */
@@ -29,11 +32,14 @@ export function HomeHeader({
   itemStyle,
   rateLimit,
   onRetry,
+  spotlight,
   quickFilters,
+  withActions,
 }: HomeHeaderProps) {
   const { colors } = useTheme();
   return (
     <>
+      {spotlight}
       {quickFilters}
       {rateLimit.isRateLimited && (
         <Text style={[styles.wait, { color: colors.textSecondary }]}>
@@ -42,7 +48,12 @@ export function HomeHeader({
       )}
       {phase === 'loading' && (
         <View testID="home-skeleton-lead" style={styles.lead}>
-          <HomeSkeleton testID="home-skeleton-rails" withBand={false} variant={itemStyle} />
+          <HomeSkeleton
+            testID="home-skeleton-rails"
+            withBand={false}
+            variant={itemStyle}
+            withActions={withActions}
+          />
         </View>
       )}
       {phase === 'error' && error?.prelaunch && (

@@ -1,4 +1,4 @@
-import { useEffect, useLayoutEffect, type ReactNode } from 'react';
+import { useEffect, useLayoutEffect, useState, type ReactNode } from 'react';
 import { StyleSheet, View, type NativeScrollEvent, type NativeSyntheticEvent } from 'react-native';
 
 import { useAds } from '../ads/AdsRuntimeProvider';
@@ -18,17 +18,19 @@ import { designEl } from '../design/elementIds';
 import { cancelPendingPrefetches } from '../design/images/prefetch';
 import { LIST_AD_ROW_PX } from '../design/rows';
 import { HOME_ROW_GAP_PX } from '../design/tables/metrics';
+import { Spacing } from '../design/theme/tokens';
 import type { LocaleCode } from '../i18n/locales';
 import { t } from '../i18n/translate';
 import { HomeChips, QuickFilters, type PickForMeChip } from './ChipsBar';
 import { homeTailLayout } from './exploreTail';
 import { nativeHomeGenreChips, useHomeChipYear } from './genreChips';
 import type { PersonalHomeRow } from './homeApi';
-import type { HomeApp, ItemStyle } from './homeRules';
+import { isSpotlightRenderable, type HomeApp, type ItemStyle } from './homeRules';
 import { HomeEntry } from './HomeEntry';
 import { HomeHeader, PageFailure } from './HomeHeader';
 import { HomeSkeleton } from './HomeSkeleton';
-import { useItemStyle } from './itemStyle';
+import { HomeSpotlight } from './HomeSpotlight';
+import { useDisplayPreferences, useItemStyle } from './itemStyle';
 import { useLibraryMarks } from './libraryMarks';
 import {
   HOME_AD_MARGIN_OF_VIEWPORT,
@@ -42,6 +44,8 @@ import {
 } from './listEntries';
 import { rowsWithContent, useViewerRows } from './memberRows';
 import { HOME_GUTTER } from './posterGrid';
+import type { RenderSpotlightActions } from './SpotlightHero';
+import { createSpotlightSight } from './spotlightSight';
 import { HomeTailGhosts, useHomeTailAds } from './TailRows';
 import { useArtAhead } from './useArtAhead';
 import { useHomeFeed } from './useHomeFeed';
@@ -62,6 +66,7 @@ export type HomeScreenProps = {
   /** In place of the style that the member chose. */
   presentation?: ItemStyle;
   renderContinueWatching?: (personal: PersonalHomeRow) => ReactNode;
+  renderSpotlightActions?: RenderSpotlightActions;
   onScroll?: (event: NativeSyntheticEvent<NativeScrollEvent>) => void;
   topInset?: number;
   /** The screen draws its own bar with the shortcuts; without it they stand in the page. */
@@ -74,6 +79,7 @@ export function HomeScreen({
   app,
   presentation,
   renderContinueWatching,
+  renderSpotlightActions,
   onScroll,
   topInset = 0,
   topBar,
@@ -81,6 +87,7 @@ export function HomeScreen({
   const { feed, state, rateLimit } = useHomeFeed(app, locale);
   const { phase, cursor, tail, tailPath, pageError } = state;
   const { status } = useAuth();
+  const isMember = status === 'authenticated';
   const { itemStyle: chosenStyle } = useItemStyle();
   const itemStyle = presentation ?? chosenStyle;
   const { width, height } = useContentWindowDimensions();
@@ -93,6 +100,12 @@ export function HomeScreen({
   useOnScreenBlur(cancelPendingPrefetches);
 
   const marks = useLibraryMarks(viewerRows, itemStyle === 'card' ? tail.cards : NO_CARDS, state);
+
+  const { featuredBandEnabled } = useDisplayPreferences(app).prefs;
+  const hasBand = itemStyle === 'poster' && featuredBandEnabled;
+  const spotlight = hasBand ? viewerRows.find(({ row }) => isSpotlightRenderable(row, app))?.row : undefined;
+  const awaitsSpotlight = hasBand && phase === 'loading';
+  const [sight] = useState(createSpotlightSight);
 
   const adsOn = useAds().listAdFor('home') !== null;
   const flattened = itemStyle === 'card' && cardGridMetrics(width, HOME_GUTTER).columns === 1;
@@ -127,13 +140,15 @@ export function HomeScreen({
   const genres = nativeHomeGenreChips(state.genres);
   const year = useHomeChipYear();
   const quickReturn = useQuickReturn();
-  const listTop = topBar ? quickReturn.height || topInset + HOME_TOP_BAR_HEIGHT : topInset;
+  const barBottom = topBar ? quickReturn.height || topInset + HOME_TOP_BAR_HEIGHT : topInset;
+  const listTop = barBottom + (spotlight || awaitsSpotlight ? Spacing.three : 0);
 
   const expectsMore =
     phase === 'ready' && pageError === null && (cursor !== null || (tailPath !== null && !tail.ended));
   const handleScroll = (event: NativeSyntheticEvent<NativeScrollEvent>) => {
     onScroll?.(event);
     if (topBar) quickReturn.onScroll(event);
+    sight.scrolledTo(event.nativeEvent.contentOffset.y);
     // The list tells of its end once; after pages that brought nothing, the reader's next move asks again.
     const { contentOffset, contentSize, layoutMeasurement } = event.nativeEvent;
     const left = contentSize.height - contentOffset.y - layoutMeasurement.height;
@@ -173,7 +188,23 @@ export function HomeScreen({
               state={state}
               itemStyle={itemStyle}
               rateLimit={rateLimit}
+              withActions={isMember}
               onRetry={feed.retry}
+              spotlight={
+                spotlight ? (
+                  <HomeSpotlight
+                    locale={locale}
+                    row={spotlight}
+                    seed={state.spotlightSeed}
+                    renderActions={renderSpotlightActions}
+                    marks={marks}
+                    sight={sight}
+                    above={listTop}
+                  />
+                ) : (
+                  awaitsSpotlight && <HomeSkeleton testID="home-skeleton-band" railCount={0} />
+                )
+              }
               quickFilters={!topBar && <QuickFilters locale={locale} genres={genres} year={year} />}
             />
           }
@@ -190,7 +221,7 @@ export function HomeScreen({
           loadingMore={expectsMore}
           footerGhost={
             cursor === null ? (
-              <HomeTailGhosts layout={tailLayout} />
+              <HomeTailGhosts layout={tailLayout} withActions={isMember} />
             ) : (
               <HomeSkeleton
                 testID="home-skeleton-more"
@@ -198,6 +229,7 @@ export function HomeScreen({
                 variant={itemStyle}
                 railCount={1}
                 leadBand
+                withActions={isMember}
               />
             )
           }
