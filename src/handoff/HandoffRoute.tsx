@@ -11,7 +11,7 @@ import { useAppLocale } from '../i18n/LocaleProvider';
 import { useLocaleRouter } from '../navigation/localeRouter';
 import { parseHandoffRefs } from './handoffRefs';
 import { HandoffScreen } from './HandoffScreen';
-import type { Heading } from './heading';
+import type { Heading } from './screen/heading';
 import { readyAfterProbe } from './pressGuard';
 
 /** Where a press on "get" leads: the files of one title. */

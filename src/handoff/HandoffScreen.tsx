@@ -5,12 +5,12 @@ import { toBareCatalogRef } from '../core/catalogRefs';
 import { ROUTES } from '../core/routePaths';
 import type { LocaleCode } from '../i18n/locales';
 import { useLocaleRouter } from '../navigation/localeRouter';
-import { ConsentGate } from './ConsentGate';
-import { HandoffFailed } from './HandoffFailed';
-import { GateSkeleton, TabsSkeleton } from './HandoffSkeletons';
-import { HandoffTabs } from './HandoffTabs';
-import { handoffHeading } from './heading';
-import { useEncodes, useTitleCard, useTitlePackage } from './titleReads';
+import { ConsentGate } from './screen/ConsentGate';
+import { HandoffFailed } from './screen/HandoffFailed';
+import { GateSkeleton, TabsSkeleton } from './screen/HandoffSkeletons';
+import { HandoffTabs } from './screen/HandoffTabs';
+import { handoffHeading } from './screen/heading';
+import { useEncodes, useTitleCard, useTitlePackage } from './screen/titleReads';
 
 export type HandoffScreenProps = {
   locale: LocaleCode;

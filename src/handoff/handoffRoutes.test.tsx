@@ -1,12 +1,14 @@
-import { fireEvent, waitFor } from '@testing-library/react-native';
+import { fireEvent, render, waitFor } from '@testing-library/react-native';
 import { startActivityAsync } from 'expo-intent-launcher';
 import { renderRouter, screen } from 'expo-router/testing-library';
 
 import { backend } from '../../backend/app';
 import { SHOWCASE } from '../../backend/data/showcase';
 import { InApp } from '../../tools/jest/inApp';
+import { AuthContext, useAuth, type AuthStatus } from '../core/authContext';
 import { HandoffAcceptRoute } from './getRoutes';
 import { HandoffRoute } from './HandoffRoute';
+import { HandoffScreen } from './HandoffScreen';
 
 const film = SHOWCASE.getSeveral;
 
@@ -73,4 +75,19 @@ test('a film without a file can be asked for, once its title is known', async ()
   fireEvent.press(await screen.findByRole('button', { name: 'Agree & continue' }));
   fireEvent.press(await screen.findByRole('button', { name: 'Request it' }));
   await screen.findByText('Not available yet');
+});
+
+test('a sign-in reads the title anew, the first word on who is there does not', async () => {
+  const Viewed = ({ by }: { by: AuthStatus }) => (
+    <AuthContext value={{ ...useAuth(), status: by }}>
+      <HandoffScreen locale="en" catalogRefs={[film]} />
+    </AuthContext>
+  );
+  const { rerender } = render(<Viewed by="loading" />, { wrapper: InApp });
+  await screen.findByRole('button', { name: 'Agree & continue' });
+  rerender(<Viewed by="unauthenticated" />);
+  expect(requests(`/library/handoff/${film}`)).toBe(1);
+  rerender(<Viewed by="authenticated" />);
+  await screen.findByRole('button', { name: 'Agree & continue' });
+  expect(requests(`/library/handoff/${film}`)).toBe(2);
 });

@@ -1,9 +1,9 @@
-import { AppSheet } from '../chrome/sheets/AppSheet';
-import { DownloadIcon } from '../design/icons';
-import { useTheme } from '../design/theme/ThemeProvider';
-import type { LocaleCode } from '../i18n/locales';
-import { t } from '../i18n/translate';
-import { isStoreBuild } from './downloadManager';
+import { AppSheet } from '../../chrome/sheets/AppSheet';
+import { DownloadIcon } from '../../design/icons';
+import { useTheme } from '../../design/theme/ThemeProvider';
+import type { LocaleCode } from '../../i18n/locales';
+import { t } from '../../i18n/translate';
+import { isStoreBuild } from '../downloadManager';
 
 /** No app took the link: names one that would. */
 export function InstallSheet({

@@ -1,12 +1,12 @@
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 
-import { Pressable } from '../design/Pressable';
-import { useSharedRetry } from '../design/sharedRetry';
-import { actionFill, actionLabel } from '../design/sharedStyles';
-import { useTheme } from '../design/theme/ThemeProvider';
-import { FontFamily, FontSize, MIN_TOUCH_TARGET, Radius, Spacing, Type } from '../design/theme/tokens';
-import type { LocaleCode } from '../i18n/locales';
-import { t } from '../i18n/translate';
+import { Pressable } from '../../design/Pressable';
+import { useSharedRetry } from '../../design/sharedRetry';
+import { actionFill, actionLabel } from '../../design/sharedStyles';
+import { useTheme } from '../../design/theme/ThemeProvider';
+import { FontFamily, FontSize, MIN_TOUCH_TARGET, Radius, Spacing, Type } from '../../design/theme/tokens';
+import type { LocaleCode } from '../../i18n/locales';
+import { t } from '../../i18n/translate';
 import { useScreenFrame } from './handoffFrame';
 import { LegalBand } from './LegalBand';
 

@@ -1,15 +1,15 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
-import { CHROME_TEXT } from '../design/chromeText';
-import { GlobeIcon, LinkIcon, type NamedIcon } from '../design/icons';
-import { Pressable } from '../design/Pressable';
-import { actionFill, actionLabel } from '../design/sharedStyles';
-import { useTheme } from '../design/theme/ThemeProvider';
-import { FontFamily, FontSize, MIN_TOUCH_TARGET, Radius, Spacing } from '../design/theme/tokens';
-import type { LocaleCode } from '../i18n/locales';
-import { t } from '../i18n/translate';
-import type { HandoffLinkPhase } from './linkController';
+import { CHROME_TEXT } from '../../design/chromeText';
+import { GlobeIcon, LinkIcon, type NamedIcon } from '../../design/icons';
+import { Pressable } from '../../design/Pressable';
+import { actionFill, actionLabel } from '../../design/sharedStyles';
+import { useTheme } from '../../design/theme/ThemeProvider';
+import { FontFamily, FontSize, MIN_TOUCH_TARGET, Radius, Spacing } from '../../design/theme/tokens';
+import type { LocaleCode } from '../../i18n/locales';
+import { t } from '../../i18n/translate';
+import type { HandoffLinkPhase } from '../linkController';
 import {
   BusyFace,
   busyActionOf,
@@ -20,7 +20,7 @@ import {
   MetaNote,
   type LinkCallbacks,
 } from './linkControls';
-import { SlowWaitLine, useSlowWait } from './SlowWaitLine';
+import { SlowWaitLine, useSlowWait } from '../SlowWaitLine';
 
 export type BucketRowProps = LinkCallbacks & {
   locale: LocaleCode;

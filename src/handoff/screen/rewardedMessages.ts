@@ -1,6 +1,6 @@
-import type { RewardedResetResult } from '../ads/runtime';
-import type { LocaleCode } from '../i18n/locales';
-import { t } from '../i18n/translate';
+import type { RewardedResetResult } from '../../ads/runtime';
+import type { LocaleCode } from '../../i18n/locales';
+import { t } from '../../i18n/translate';
 
 type Kind = RewardedResetResult['kind'];
 

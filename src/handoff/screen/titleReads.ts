@@ -1,12 +1,12 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
-import { useRateLimit } from '../auth/useRateLimit';
-import type { CatalogCard } from '../catalogue/types';
-import { ApiError, errorMessage, isAbortError } from '../core/errors';
-import { logger } from '../core/logger';
-import type { LocaleCode } from '../i18n/locales';
-import { fetchDownloadEncodes, type DownloadEncode } from './downloadLinks';
-import { fetchHandoffPackage, type HandoffPackage } from './handoffApi';
+import { useRateLimit } from '../../auth/useRateLimit';
+import type { CatalogCard } from '../../catalogue/types';
+import { ApiError, errorMessage, isAbortError } from '../../core/errors';
+import { logger } from '../../core/logger';
+import type { LocaleCode } from '../../i18n/locales';
+import { fetchDownloadEncodes, type DownloadEncode } from '../downloadLinks';
+import { fetchHandoffPackage, type HandoffPackage } from '../handoffApi';
 import { readSectionCards } from './sectionCards';
 
 /** What the hand-off screen reads of its one title. All of it ends with the screen. */

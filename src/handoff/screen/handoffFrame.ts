@@ -1,5 +1,5 @@
-import { useUncoveredSideInsets } from '../design/contentInsets';
-import { Spacing } from '../design/theme/tokens';
+import { useUncoveredSideInsets } from '../../design/contentInsets';
+import { Spacing } from '../../design/theme/tokens';
 
 type Insets = { topInset: number; bottomInset: number };
 

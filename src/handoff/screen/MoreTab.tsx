@@ -1,16 +1,16 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
-import { catalogKindFromRef } from '../core/catalogRefs';
-import { GhostRegion, ListGhost } from '../design/ghosts';
-import { useTheme } from '../design/theme/ThemeProvider';
-import { FontFamily, FontSize, Spacing, Type } from '../design/theme/tokens';
-import { displayName } from '../device/nativeCore';
-import type { LocaleCode } from '../i18n/locales';
-import { t } from '../i18n/translate';
-import type { DownloadEncode } from './downloadLinks';
+import { catalogKindFromRef } from '../../core/catalogRefs';
+import { GhostRegion, ListGhost } from '../../design/ghosts';
+import { useTheme } from '../../design/theme/ThemeProvider';
+import { FontFamily, FontSize, Spacing, Type } from '../../design/theme/tokens';
+import { displayName } from '../../device/nativeCore';
+import type { LocaleCode } from '../../i18n/locales';
+import { t } from '../../i18n/translate';
+import type { DownloadEncode } from '../downloadLinks';
 import { BucketRow, MagnetRow, type BucketRowProps } from './FileRows';
-import type { HandoffReference } from './handoffApi';
+import type { HandoffReference } from '../handoffApi';
 import { MetaNote, TextButton } from './linkControls';
 import type { EncodesRead } from './titleReads';
 

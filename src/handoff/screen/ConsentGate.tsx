@@ -9,19 +9,19 @@ import {
   type NativeSyntheticEvent,
 } from 'react-native';
 
-import { errorMessage } from '../core/errors';
-import { logger } from '../core/logger';
-import { ROUTES } from '../core/routePaths';
-import { gradientBackground } from '../design/gradient';
-import { ArrowBackIcon, ShieldIcon } from '../design/icons';
-import { Pressable } from '../design/Pressable';
-import { actionFill, actionLabel, withAlpha } from '../design/sharedStyles';
-import { useTheme } from '../design/theme/ThemeProvider';
-import { FontFamily, FontSize, MIN_TOUCH_TARGET, Spacing, Type } from '../design/theme/tokens';
-import type { LocaleCode } from '../i18n/locales';
-import { t } from '../i18n/translate';
-import { useLocaleRouter } from '../navigation/localeRouter';
-import { acceptHandoffPolicy, type HandoffPolicy } from './handoffApi';
+import { errorMessage } from '../../core/errors';
+import { logger } from '../../core/logger';
+import { ROUTES } from '../../core/routePaths';
+import { gradientBackground } from '../../design/gradient';
+import { ArrowBackIcon, ShieldIcon } from '../../design/icons';
+import { Pressable } from '../../design/Pressable';
+import { actionFill, actionLabel, withAlpha } from '../../design/sharedStyles';
+import { useTheme } from '../../design/theme/ThemeProvider';
+import { FontFamily, FontSize, MIN_TOUCH_TARGET, Spacing, Type } from '../../design/theme/tokens';
+import type { LocaleCode } from '../../i18n/locales';
+import { t } from '../../i18n/translate';
+import { useLocaleRouter } from '../../navigation/localeRouter';
+import { acceptHandoffPolicy, type HandoffPolicy } from '../handoffApi';
 import { useScreenFrame } from './handoffFrame';
 import { LegalBand } from './LegalBand';
 

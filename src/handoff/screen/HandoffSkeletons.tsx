@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native';
 
-import { Bone, TextBone, textLineHeight } from '../design/bones';
-import { GhostRegion } from '../design/ghosts';
-import { FontSize, MIN_TOUCH_TARGET, Radius, Spacing } from '../design/theme/tokens';
-import type { LocaleCode } from '../i18n/locales';
+import { Bone, TextBone, textLineHeight } from '../../design/bones';
+import { GhostRegion } from '../../design/ghosts';
+import { FontSize, MIN_TOUCH_TARGET, Radius, Spacing } from '../../design/theme/tokens';
+import type { LocaleCode } from '../../i18n/locales';
 import { GATE_BACK_SIZE, GATE_BADGE, GATE_BUTTON_RADIUS, GATE_COLUMN_WIDTH } from './ConsentGate';
 import { GetOptionsGhost } from './GetOptions';
 import { useScreenFrame } from './handoffFrame';

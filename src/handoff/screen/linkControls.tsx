@@ -1,16 +1,16 @@
 import { useEffect, useEffectEvent, type ReactNode } from 'react';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 
-import { CHROME_TEXT } from '../design/chromeText';
-import { useReduceMotion } from '../design/deviceSignals';
-import type { NamedIcon } from '../design/icons';
-import { Pressable } from '../design/Pressable';
-import { actionFill, actionLabel } from '../design/sharedStyles';
-import { useTheme } from '../design/theme/ThemeProvider';
-import { FontFamily, FontSize, MIN_TOUCH_TARGET, Radius, Spacing, Type } from '../design/theme/tokens';
-import type { LocaleCode } from '../i18n/locales';
-import { t } from '../i18n/translate';
-import type { HandoffLinkAction, HandoffLinkPhase } from './linkController';
+import { CHROME_TEXT } from '../../design/chromeText';
+import { useReduceMotion } from '../../design/deviceSignals';
+import type { NamedIcon } from '../../design/icons';
+import { Pressable } from '../../design/Pressable';
+import { actionFill, actionLabel } from '../../design/sharedStyles';
+import { useTheme } from '../../design/theme/ThemeProvider';
+import { FontFamily, FontSize, MIN_TOUCH_TARGET, Radius, Spacing, Type } from '../../design/theme/tokens';
+import type { LocaleCode } from '../../i18n/locales';
+import { t } from '../../i18n/translate';
+import type { HandoffLinkAction, HandoffLinkPhase } from '../linkController';
 
 /** What the controls for a title's main file and for its further files have in common. */
 

@@ -1,15 +1,15 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
-import { CHROME_TEXT } from '../design/chromeText';
-import { Pressable } from '../design/Pressable';
-import { actionFill, actionLabel } from '../design/sharedStyles';
-import { useTheme } from '../design/theme/ThemeProvider';
-import { FontFamily, FontSize, MIN_TOUCH_TARGET, Radius, Spacing, Type } from '../design/theme/tokens';
-import { currentAppState, onAppStateChange } from '../device/appState';
-import type { LocaleCode } from '../i18n/locales';
-import { t } from '../i18n/translate';
-import type { HandoffAllowance } from './linkController';
+import { CHROME_TEXT } from '../../design/chromeText';
+import { Pressable } from '../../design/Pressable';
+import { actionFill, actionLabel } from '../../design/sharedStyles';
+import { useTheme } from '../../design/theme/ThemeProvider';
+import { FontFamily, FontSize, MIN_TOUCH_TARGET, Radius, Spacing, Type } from '../../design/theme/tokens';
+import { currentAppState, onAppStateChange } from '../../device/appState';
+import type { LocaleCode } from '../../i18n/locales';
+import { t } from '../../i18n/translate';
+import type { HandoffAllowance } from '../linkController';
 
 export const BONUS_INTRO_SECONDS = 5;
 

@@ -1,14 +1,14 @@
 import { StyleSheet, View } from 'react-native';
 
-import { Bone, TextBone, textLineHeight } from '../design/bones';
-import { HIDDEN } from '../design/ghosts';
-import { DownloadIcon, GlobeIcon, LinkIcon } from '../design/icons';
-import { useTheme } from '../design/theme/ThemeProvider';
-import { FontSize, MIN_TOUCH_TARGET, Radius, Spacing } from '../design/theme/tokens';
-import type { LocaleCode } from '../i18n/locales';
-import { t } from '../i18n/translate';
-import { useSendLabelKind } from './downloadManager';
-import type { HandoffAllowance, HandoffLinkPhase } from './linkController';
+import { Bone, TextBone, textLineHeight } from '../../design/bones';
+import { HIDDEN } from '../../design/ghosts';
+import { DownloadIcon, GlobeIcon, LinkIcon } from '../../design/icons';
+import { useTheme } from '../../design/theme/ThemeProvider';
+import { FontSize, MIN_TOUCH_TARGET, Radius, Spacing } from '../../design/theme/tokens';
+import type { LocaleCode } from '../../i18n/locales';
+import { t } from '../../i18n/translate';
+import { useSendLabelKind } from '../downloadManager';
+import type { HandoffAllowance, HandoffLinkPhase } from '../linkController';
 import {
   busyActionOf,
   CappedNote,
@@ -19,7 +19,7 @@ import {
   OptionButton,
   type LinkCallbacks,
 } from './linkControls';
-import { SlowWaitLine, useSlowWait } from './SlowWaitLine';
+import { SlowWaitLine, useSlowWait } from '../SlowWaitLine';
 
 /** The downloads left today are worth a line once they run low. */
 export const ALLOWANCE_SHOWN_AT = 3;

@@ -1,10 +1,10 @@
 import { useEffect, useRef, useState } from 'react';
 
-import { useAds } from '../ads/AdsRuntimeProvider';
-import type { RewardedKind } from '../ads/placements';
-import { useAuth } from '../core/authContext';
-import { useToast } from '../design/toast/ToastProvider';
-import type { LocaleCode } from '../i18n/locales';
+import { useAds } from '../../ads/AdsRuntimeProvider';
+import type { RewardedKind } from '../../ads/placements';
+import { useAuth } from '../../core/authContext';
+import { useToast } from '../../design/toast/ToastProvider';
+import type { LocaleCode } from '../../i18n/locales';
 import { rewardedBonusMessage, rewardedResetMessage } from './rewardedMessages';
 
 /** An ad may be confirmed after its request gave up; only the newest one's late news counts. */

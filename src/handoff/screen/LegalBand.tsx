@@ -1,11 +1,11 @@
 import { StyleSheet, Text, View } from 'react-native';
 
-import { Pressable } from '../design/Pressable';
-import { HAIRLINE } from '../design/sharedStyles';
-import { useTheme } from '../design/theme/ThemeProvider';
-import { FontFamily, FontSize, MIN_TOUCH_TARGET, Spacing, Type } from '../design/theme/tokens';
-import type { LocaleCode } from '../i18n/locales';
-import { t } from '../i18n/translate';
+import { Pressable } from '../../design/Pressable';
+import { HAIRLINE } from '../../design/sharedStyles';
+import { useTheme } from '../../design/theme/ThemeProvider';
+import { FontFamily, FontSize, MIN_TOUCH_TARGET, Spacing, Type } from '../../design/theme/tokens';
+import type { LocaleCode } from '../../i18n/locales';
+import { t } from '../../i18n/translate';
 
 /** Stands under every state of the hand-off screen: whose files these are, and the policy in full. */
 export function LegalBand({

@@ -1,12 +1,12 @@
 import { useState, type ReactNode } from 'react';
 
-import { AppSheet } from '../chrome/sheets/AppSheet';
-import { logger } from '../core/logger';
-import { asyncStore } from '../device/asyncStore';
-import { LinkIcon } from '../design/icons';
-import { useTheme } from '../design/theme/ThemeProvider';
-import type { LocaleCode } from '../i18n/locales';
-import { t } from '../i18n/translate';
+import { AppSheet } from '../../chrome/sheets/AppSheet';
+import { logger } from '../../core/logger';
+import { asyncStore } from '../../device/asyncStore';
+import { LinkIcon } from '../../design/icons';
+import { useTheme } from '../../design/theme/ThemeProvider';
+import type { LocaleCode } from '../../i18n/locales';
+import { t } from '../../i18n/translate';
 
 export const OTHER_SOURCE_SEEN_KEY = 'lumora.handoff.otherSourcePromptSeen';
 
