@@ -102,12 +102,8 @@ export function CatalogRecordScreen({
     target: RECORD_TARGET,
     headerTitleLines: 2,
     tileTitleYear: true,
-    share: { kind: 'lumora' },
-    episodeLayout: 'backdrop',
     reportRoute: ROUTES.REPORT,
     primaryActions,
-    discussionOn: (page) => page === 'movie' || page === 'series',
-    discussionAgeGate: true,
     onSeasonEpisodePress(episode) {
       const missing = unavailable(episode);
       if (missing) request.ask(missing);

@@ -26,12 +26,8 @@ export type RecordPosture = {
   target: RecordTarget;
   headerTitleLines: number;
   tileTitleYear: boolean;
-  share: { kind: 'lumora' };
-  episodeLayout: 'backdrop';
   reportRoute: string;
   primaryActions: (context: RecordActionContext) => ReactNode;
-  discussionOn: (kind: TitlePageKind) => boolean;
-  discussionAgeGate: boolean;
   onSeasonEpisodePress: (episode: EpisodePressTarget) => void;
   seasonMarkUnavailable: boolean;
   seasonEpisodeHint: string;
