@@ -18,7 +18,7 @@ import { HomePosterTileGhost } from './HomeSkeleton';
 import { HomeRailTile, type OverlayPatch } from './RowView';
 import { HomeTitleCard } from './TitleCard';
 
-const GHOSTS = 3;
+export const HOME_TAIL_GHOSTS = 3;
 /** The list parts its entries by a row's gap; the tail's rows stand closer. */
 const LIST_GAP = HOME_ROW_GAP_PX.nativePhone;
 
@@ -165,13 +165,17 @@ export function HomeTailGhosts({
   if (!poster && columns === 1) {
     return (
       <View testID="home-tail-ghosts" style={{ paddingHorizontal: gutter }}>
-        <ListGhost rows={GHOSTS} trailing={withActions ? 'disc' : undefined} testID="home-tail-ghost" />
+        <ListGhost
+          rows={HOME_TAIL_GHOSTS}
+          trailing={withActions ? 'disc' : undefined}
+          testID="home-tail-ghost"
+        />
       </View>
     );
   }
   return (
     <View testID="home-tail-ghosts" style={[styles.grid, { columnGap, paddingHorizontal: gutter }]}>
-      {repeat(Math.min(GHOSTS, columns), (index) => (
+      {repeat(Math.min(HOME_TAIL_GHOSTS, columns), (index) => (
         <View key={index} testID="home-tail-ghost" style={{ width: tileWidth }}>
           {poster ? (
             <HomePosterTileGhost width={tileWidth} />
