@@ -1,13 +1,19 @@
+import { FLAG_ACTIVITY_NEW_TASK } from '../core/distribution';
+import { startActivity } from '../device/intents';
 import { restoredInitialPath } from './lastScreen';
 import { isOAuthCallbackUrl } from './oauthCallback';
 import {
   deliverSessionTransferReturn,
   isSessionTransferLink,
   parseSessionTransferReturn,
+  registerSessionTransferLauncher,
 } from './sessionTransferLinks';
 import { deliverMagicLinkToken, isSignInLink, signInLinkToken } from './signInLinks';
 import { stripIdentityPrefix } from './systemUrl';
 import { LUMORA_TAB_DEEP_LINKS, qualifyTabDeepLink } from './tabDeepLinks';
+
+// The older app can answer at once, so the way to it is there before the first link.
+registerSessionTransferLauncher((launch) => startActivity({ ...launch, flags: FLAG_ACTIVITY_NEW_TASK }));
 
 /**
  * Every link from outside passes here before the router sees it. Null opens no screen. Links that carry a secret are
