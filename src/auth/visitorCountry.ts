@@ -11,7 +11,3 @@ export function noteVisitorCountry(answer: unknown): void {
 export function visitorCountry(): string | null {
   return country;
 }
-
-export function forgetVisitorCountry(): void {
-  country = null;
-}

@@ -1,9 +1,4 @@
 import type { LocaleCode } from './locales';
-import { t } from './translate';
-
-const MINUTE_MS = 60_000;
-const HOUR_MS = 60 * MINUTE_MS;
-const DAY_MS = 24 * HOUR_MS;
 
 /** A year, a month or a day without a time. */
 const BARE_DATE = /^\d{4}(-\d\d){0,2}$/;
@@ -28,14 +23,6 @@ export function formatDate(
   } catch {
     return text;
   }
-}
-
-/** How long ago something was, in the largest whole unit: "5 minutes ago". */
-export function timeAgo(locale: LocaleCode, ageMs: number): string {
-  if (ageMs < MINUTE_MS) return t(locale, 'settings.time.justNow');
-  if (ageMs < HOUR_MS) return t(locale, 'settings.time.minutesAgo', { count: Math.floor(ageMs / MINUTE_MS) });
-  if (ageMs < DAY_MS) return t(locale, 'settings.time.hoursAgo', { count: Math.floor(ageMs / HOUR_MS) });
-  return t(locale, 'settings.time.daysAgo', { count: Math.floor(ageMs / DAY_MS) });
 }
 
 function formatterFor(locale: LocaleCode, options: Intl.DateTimeFormatOptions): Intl.DateTimeFormat {

@@ -1,11 +1,10 @@
 /** A number as the language writes it: 1234 is 1,234 in English and 1.234 in German. */
 export function formatCount(locale: string, value: number): string {
-  return formatted(locale, value);
-}
-
-/** A large count in a few characters: 12345 is 12.3K in English. */
-export function compactCount(locale: string, value: number): string {
-  return formatted(locale, value, { notation: 'compact', maximumFractionDigits: 1 });
+  try {
+    return new Intl.NumberFormat(locale).format(value);
+  } catch {
+    return String(value); // a tag that the platform refuses
+  }
 }
 
 /** A share of a whole: 0.25 is 25% in English and 25 % in German. */
@@ -15,13 +14,5 @@ export function formatPercent(locale: string, fraction: number): string {
     return new Intl.NumberFormat(locale, { style: 'percent', maximumFractionDigits: 0 }).format(share);
   } catch {
     return `${Math.round(share * 100)}%`;
-  }
-}
-
-function formatted(locale: string, value: number, options?: Intl.NumberFormatOptions): string {
-  try {
-    return new Intl.NumberFormat(locale, options).format(value);
-  } catch {
-    return String(value); // a tag that the platform refuses
   }
 }

@@ -1,5 +1,3 @@
-import type { LocaleCode } from './locales';
-
 /** What the phone's script engine lacks, kept here to compare our own answers with. */
 const { PluralRules, ListFormat } = Intl;
 const MISSING_ON_PHONES = ['PluralRules', 'DisplayNames', 'ListFormat', 'RelativeTimeFormat'] as const;
@@ -61,16 +59,6 @@ test('languages and countries are named by the phone, else by what the app knows
     bare.languageName('xx', 'de'),
     bare.countryName('FR', 'de'),
   ]).toEqual(['Português', null, null]);
-});
-
-test.each<[LocaleCode, number, string]>([
-  ['en', 59_000, 'Just now'],
-  ['en', 60_000, '1 minute ago'],
-  ['en', 7_199_000, '1 hour ago'],
-  ['en', 172_800_000, '2 days ago'],
-])('%s: %p ms ago is "%s"', async (locale, age, words) => {
-  const { timeAgo } = await onPhone();
-  expect(timeAgo(locale, age)).toBe(words);
 });
 
 test('a bare date is the same day in every time zone, a moment is not', async () => {

@@ -29,10 +29,6 @@ function remove(id: number) {
   if (rest.length < overlays.get().length) publish(rest);
 }
 
-export function rootOverlayCount(): number {
-  return overlays.get().length;
-}
-
 let lastId = 1;
 const nextId = () => ++lastId;
 

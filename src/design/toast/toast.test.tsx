@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Text } from 'react-native';
 
 import { ThemeProvider } from '../theme/ThemeProvider';
-import { RootOverlay, rootOverlayCount } from './RootOverlay';
+import { RootOverlay } from './RootOverlay';
 import { createSnackbarQueue, type PlatformHost, type SnackbarCall } from './snackbarQueue';
 import { createToaster, type ToastOptions, type ToastRecord } from './toaster';
 import { ToastProvider, useToast } from './ToastProvider';
@@ -151,5 +151,4 @@ test('an overlay covers the app for screen readers, and in place outside the app
     </RootOverlay>,
   );
   expect(screen.getByText('Alone')).toBeOnTheScreen();
-  expect(rootOverlayCount()).toBe(0);
 });

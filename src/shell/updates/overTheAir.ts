@@ -35,7 +35,7 @@ function report(failure: 'update check failed' | 'silent update download failed'
 }
 
 /** Follows the app's comings and goings; the answer ends it. */
-export function startSilentUpdates(): () => void {
+function startSilentUpdates(): () => void {
   let lastCheckAt = 0;
   let downloaded = false;
   let reloading = false;
