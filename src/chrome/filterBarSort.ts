@@ -9,10 +9,10 @@ export const FILTER_BAR_COMPACT_WIDTH = 320;
 export const FILTER_BAR_SORT_MIN_WIDTH = 96;
 
 type Measured = {
-  width: number | null;
+  width?: number | null;
   trailingWidth: number;
-  chipsWidth: number | null;
-  sortWidth: number | null;
+  chipsWidth?: number | null;
+  sortWidth?: number | null;
 };
 
 const room = (width: number, trailingWidth: number) =>
@@ -27,10 +27,10 @@ export function filterBarSortFitWidth({
 }
 
 export function filterBarSortMode({
-  width,
+  width = null,
   trailingWidth,
-  chipsWidth,
-  sortWidth,
+  chipsWidth = null,
+  sortWidth = null,
 }: Measured): FilterBarSortMode {
   if (width === null) return 'shrink';
   const available = room(width, trailingWidth);

@@ -44,7 +44,7 @@ export function RootLayout() {
 }
 
 /** Until the app is drawn, the launch screen speaks for it. */
-function LaunchLabels() {
+export function LaunchLabels() {
   useLaunchLabels(useAppLocale(), setLaunchLabels);
   return null;
 }

@@ -66,6 +66,7 @@ export {
   fetchCatalogSeasons,
 } from '../catalogue/records';
 export { useNotice } from '../chrome/notice';
+export { TitleCollectionsScreen } from '../collections/TitleCollectionsScreen';
 export {
   registerOnAccountSuspended,
   registerOnForcedAction,

@@ -1,5 +1,5 @@
 /** The fixed segments of the backend's paths. Everything else names somebody or something. */
-const ROUTE_WORDS = new Set(
+export const ROUTE_WORDS = new Set(
   `
     2fa accept acceptance account accounts activity add admob-ssv ads ads-config app apple articles
     attachments auth authorize availability avatar backup-codes billing bio blocks bulk callback cancel

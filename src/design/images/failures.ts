@@ -1,5 +1,6 @@
 import { logger } from '../../core/logger';
 import { monotonicNow } from '../../core/monotonicNow';
+import type { NetInfo } from '../../device/netInfo';
 import { loadNetInfo } from '../../device/optionalModules';
 import { resetLatePasses } from './latePasses';
 
@@ -42,11 +43,11 @@ export function reportImageFailure(givenHost: string | null, url: string | null,
     error: imageErrorText(errorText),
     msSinceLaunch: Math.max(0, Math.round(sinceStart)),
   };
-  void isExplicitlyOffline().then((offline) => {
-    if (!offline) {
-      logger.error('AppImage', 'image host is failing', context, { userImpact: 'shown' });
-      return;
-    }
+  const report = () => logger.error('AppImage', 'image host is failing', context, { userImpact: 'shown' });
+  const netInfo = loadNetInfo();
+  if (!netInfo) return report();
+  void isExplicitlyOffline(netInfo).then((offline) => {
+    if (!offline) return report();
     reportedHosts.delete(host);
     failedUrls.delete(host);
     logger.warn('AppImage', 'image host is failing while offline', { host });
@@ -54,9 +55,7 @@ export function reportImageFailure(givenHost: string | null, url: string | null,
 }
 
 /** No answer in time counts as online: the report must not depend on it. */
-async function isExplicitlyOffline(): Promise<boolean> {
-  const netInfo = loadNetInfo();
-  if (!netInfo) return false;
+async function isExplicitlyOffline(netInfo: NetInfo): Promise<boolean> {
   let timer: ReturnType<typeof setTimeout> | undefined;
   const tooLate = new Promise<null>((resolve) => {
     timer = setTimeout(resolve, NETINFO_WAIT_MS, null);
