@@ -40,6 +40,7 @@ test('a new row above never moves what is being read', async ({ page }) => {
   await page.clock.fastForward('10:00');
   await page.reload();
   await expect(row).toBeVisible();
+  await expect(page.getByTestId('launch-screen')).toBeHidden();
   await page.mouse.move(200, 400);
   await page.mouse.wheel(0, 700);
   await expect.poll(top).toBeLessThan(400);
