@@ -5,7 +5,7 @@ import type { CatalogGenre } from '../catalogue/types';
 import { apiGet } from '../core/api/apiClient';
 import { logger } from '../core/logger';
 import { fields, number, parsedJson } from '../core/narrow';
-import { homeStorage, type HomeKeyValueStorage } from './homeStorage';
+import { homeStorage, keepForNextVisit, type HomeKeyValueStorage } from './homeStorage';
 
 /** The shortcuts at the top of home: kinds, sorts, genres, and the year that the catalogue has enough films of. */
 
@@ -107,19 +107,11 @@ export async function resolveHomeChipYear(now: Date, storage: HomeKeyValueStorag
     const answer = fields(await apiGet(path, { auth: false, locale: 'en', expectBody: true }));
     if (!Array.isArray(answer?.results)) throw new TypeError('the year probe answered without results');
     const year = answer.results.length > 0 ? askedFor : askedFor - 1;
-    keepRecord(storage, { year, askedFor, checkedAt: now.getTime() });
+    keepForNextVisit(storage, YEAR_KEY, { year, askedFor, checkedAt: now.getTime() });
     return year;
   } catch (error) {
     logger.warn('HomeChipYear', 'year probe failed; no year chip', { error });
     return null;
-  }
-}
-
-function keepRecord(storage: HomeKeyValueStorage, record: Record<string, number>): void {
-  try {
-    storage.write(YEAR_KEY, JSON.stringify(record));
-  } catch {
-    // Costs the next visit one more question, nothing else.
   }
 }
 

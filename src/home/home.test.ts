@@ -138,6 +138,21 @@ test('a new first chunk keeps what was read below it while the set of rows is th
   expect(keys('v2')).toEqual(['a2', 'b2', 'early']);
 });
 
+test('a storage without room costs the next visit, not this one', () => {
+  const full = {
+    ...shelf(),
+    write() {
+      throw new Error('no room');
+    },
+  };
+  const plans = createHomePlanStore(full);
+  plans.write('key', plan(Date.now()));
+  expect(plans.readStale('key')?.rows).toHaveLength(1);
+  const snapshots = createHomeSnapshotStore<string>({ namespace: 'mine', schema: 1, storage: full });
+  snapshots.write('key', 'kept', Date.now());
+  expect(snapshots.read('key')?.value).toBe('kept');
+});
+
 test('what is read for one member never lands after a sign-out', () => {
   const store = createHomeSnapshotStore<string>({ namespace: 'n', schema: 1, storage: shelf() });
   const generation = store.generation();

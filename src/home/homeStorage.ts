@@ -31,3 +31,12 @@ export const homeStorage: HomeKeyValueStorage = {
   },
   keys: () => store()?.getAllKeys() ?? [],
 };
+
+/** Keeps a value for the next visit. Its owner has it in hand, and does without the copy where there is no room. */
+export function keepForNextVisit(storage: HomeKeyValueStorage, key: string, value: unknown): void {
+  try {
+    storage.write(key, JSON.stringify(value));
+  } catch {
+    // The next visit asks the backend instead.
+  }
+}

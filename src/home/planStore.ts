@@ -3,7 +3,7 @@ import { fields, parsedJson } from '../core/narrow';
 import { normalizeLocale } from '../i18n/locales';
 import type { HomeRow } from './homeApi';
 import type { HomeApp, HomeViewport } from './homeRules';
-import { homeStorage, type HomeKeyValueStorage } from './homeStorage';
+import { homeStorage, keepForNextVisit, type HomeKeyValueStorage } from './homeStorage';
 
 /** The last home page of each language, so that the next visit draws it before any answer. */
 
@@ -126,7 +126,7 @@ export function createHomePlanStore(storage?: HomeKeyValueStorage) {
       if (plan.rows.length === 0 || plan.rows.some((row) => row.personal && row.items.length > 0)) return;
       const record = { ...plan, rows: [...plan.rows], genres: [...plan.genres], storedAt };
       memory.set(key, record);
-      storage?.write(storageKey(key), JSON.stringify({ v: HOME_PLAN_SCHEMA, plan: record }));
+      if (storage) keepForNextVisit(storage, storageKey(key), { v: HOME_PLAN_SCHEMA, plan: record });
       sweep(storedAt);
     },
     clear(): void {

@@ -2,7 +2,7 @@ import { fields, number, parsedJson } from '../core/narrow';
 import { registerOnSessionReset } from '../core/sessionReset';
 import type { LibraryOverlay } from '../library/overlay';
 import type { LibraryHome } from './homeApi';
-import { homeStorage, type HomeKeyValueStorage } from './homeStorage';
+import { homeStorage, keepForNextVisit, type HomeKeyValueStorage } from './homeStorage';
 import { HOME_PLAN_MAX_AGE_MS } from './planStore';
 
 /** What home last showed of the member's own. It goes with the session. */
@@ -56,7 +56,7 @@ export function createHomeSnapshotStore<T>({
     write(key: string, value: T, fetchedAt: number, writtenFor?: number): void {
       if (writtenFor !== undefined && writtenFor !== generation) return;
       memory.set(key, { value, fetchedAt });
-      storage.write(prefix + key, JSON.stringify({ v: schema, value, fetchedAt }));
+      keepForNextVisit(storage, prefix + key, { v: schema, value, fetchedAt });
     },
     clear(): void {
       generation += 1;
