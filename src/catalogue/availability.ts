@@ -1,8 +1,8 @@
 import type { CatalogCard } from './types';
 
 /** Whether the title has no file to hand over yet. A card that doesn't say counts as available. */
-export function isNotAvailableYet(card: Pick<CatalogCard, 'hasFile'>): boolean {
-  return card.hasFile === false;
+export function isNotAvailableYet(card: Pick<CatalogCard, 'hasFile'> | null | undefined): boolean {
+  return card?.hasFile === false;
 }
 
 const DOWNLOADABLE_TYPES = ['MOVIE', 'TV_MOVIE', 'SHORT', 'EPISODE'];
