@@ -55,6 +55,7 @@ type ExploreLayoutProps = {
   linkToRecords: boolean;
   libraryActions: boolean;
   shortcuts: ExploreShortcuts;
+  accountGuest: 'icon' | 'pill';
 };
 
 /** The results under a head that leaves while they are read. */
@@ -68,6 +69,7 @@ export function ExploreLayout({
   linkToRecords,
   libraryActions,
   shortcuts,
+  accountGuest,
 }: ExploreLayoutProps) {
   const { facets, draft, phase, page, turn, isNamed } = state;
   const { colors } = useTheme();
@@ -157,6 +159,7 @@ export function ExploreLayout({
               : null
           }
           shortcuts={shortcuts}
+          accountGuest={accountGuest}
           drawing={surprise.busy}
           onSurprise={() => {
             quickReturn.reveal();

@@ -31,6 +31,8 @@ export type CatalogExploreScreenProps = {
   libraryActions?: boolean;
   showTrailersAction?: boolean;
   showCollectionsAction?: boolean;
+  /** How the account control looks to a guest, in apps that keep it in their bars. */
+  accountGuest?: 'icon' | 'pill';
 };
 
 /** The whole catalogue, narrowed by filters and ordered by a sort. */
@@ -44,6 +46,7 @@ export function CatalogExploreScreen({
   libraryActions = true,
   showTrailersAction = false,
   showCollectionsAction = true,
+  accountGuest = 'icon',
 }: CatalogExploreScreenProps) {
   const toast = useToast();
   const rateLimit = useRateLimit();
@@ -86,6 +89,7 @@ export function CatalogExploreScreen({
       pinnedGenre={pinnedGenre}
       linkToRecords={linkToRecords}
       libraryActions={libraryActions}
+      accountGuest={accountGuest}
       shortcuts={{
         trailers: showTrailersAction,
         collections: showCollectionsAction,

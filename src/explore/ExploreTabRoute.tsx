@@ -25,7 +25,7 @@ export function ExploreTabRoute(props: Partial<CatalogExploreScreenProps>) {
 
 /** Without the way to the collections, whose page isn't built yet. */
 export function CatalogExploreRoute() {
-  return <ExploreTabRoute showCollectionsAction={false} />;
+  return <ExploreTabRoute showCollectionsAction={false} accountGuest="pill" />;
 }
 
 function queryOf(params: RouteParams): URLSearchParams {

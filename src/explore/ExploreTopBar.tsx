@@ -24,6 +24,7 @@ type ExploreTopBarProps = {
   shortcuts: ExploreShortcuts;
   drawing: boolean;
   onSurprise: () => void;
+  accountGuest: 'icon' | 'pill';
 };
 
 export function ExploreTopBar({
@@ -33,12 +34,14 @@ export function ExploreTopBar({
   shortcuts,
   drawing,
   onSurprise,
+  accountGuest,
 }: ExploreTopBarProps) {
   const { colors } = useTheme();
   if (heading !== null) {
     return (
       <TopBarRow
         testID="explore-top-bar"
+        guest={accountGuest}
         replacement={
           <Text
             accessibilityRole="header"
@@ -71,6 +74,7 @@ export function ExploreTopBar({
       )}
       <TopBarRow
         testID={designEl('exploreHeader')}
+        guest={accountGuest}
         chipSize={FILTER_BAR_CHIP_SIZE}
         scrollerTestID="explore-shortcuts"
         scrollerLabel={t(locale, 'catalog.explore.actions.label')}

@@ -69,7 +69,7 @@ export function facetText(facets: CatalogFacetState): string {
 }
 
 /** Equal for selections that mean the same. */
-export function selectionKey({ facets, sort }: ExploreSelection): string {
+function selectionKey({ facets, sort }: ExploreSelection): string {
   return `${facetText(facets)}|${sort ?? ''}`;
 }
 

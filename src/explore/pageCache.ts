@@ -77,7 +77,7 @@ export function createPageCache<T>({
       });
     },
     clear() {
-      storage.keys().forEach(storage.remove);
+      for (const key of storage.keys()) storage.remove(key);
     },
   };
 }

@@ -120,7 +120,7 @@ function usePopularRow(locale: LocaleCode, app: HomeApp): HomeRow | null | undef
 
 const canBeSaved = ({ type }: CatalogCard) => type === 'MOVIE' || type === 'SERIES';
 
-function PopularRows({ locale, row }: { locale: LocaleCode; row: HomeRow }) {
+export function PopularRows({ locale, row }: { locale: LocaleCode; row: HomeRow }) {
   const { status } = useAuth();
   const { optimisticSave } = useChromePosture();
   const cards = row.items.slice(0, POPULAR_SEARCH_ROWS);
