@@ -1,10 +1,39 @@
-/** Lists of collections read again on return when a collection was made or changed elsewhere in the app. */
+/** Screens that show collections look here when a person comes back to them, and read again or leave. */
+
+const edited = new Set<string>();
+const deleted = new Set<string>();
+let changed = false;
 let version = 0;
 
+export function markCollectionEdited(id: string): void {
+  edited.add(id);
+}
+
+/** Whoever takes a mark clears it. */
+export function takeCollectionEdited(id: string): boolean {
+  return edited.delete(id);
+}
+
+export function markCollectionDeleted(id: string): void {
+  deleted.add(id);
+}
+
+export function takeCollectionDeleted(id: string): boolean {
+  return deleted.delete(id);
+}
+
 export function markCollectionsChanged(): void {
+  changed = true;
   version += 1;
 }
 
+export function takeCollectionsChanged(): boolean {
+  const was = changed;
+  changed = false;
+  return was;
+}
+
+/** For readers that are many: each compares it with the version that it read. */
 export function collectionsChangedVersion(): number {
   return version;
 }

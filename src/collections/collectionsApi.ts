@@ -1,71 +1,360 @@
-import { apiGet, type ApiRequestOptions } from '../core/api/apiClient';
-import { fields, list, number, text } from '../core/narrow';
-import type { NumberedPage } from '../core/paging';
-import { COLLECTION_PRIVACY_OPTIONS, type CollectionCopy, type CollectionRecord } from './records';
+import { apiDelete, apiGet, apiPatch, apiPost, apiPut, type ApiRequestOptions } from '../core/api/apiClient';
+import type { CatalogRef } from '../core/catalogRefs';
+import { hasMoreLibraryPages, type NumberedPage } from '../core/paging';
+import { libraryContractError } from '../library/contractError';
+import { clampLibraryPageIndex, clampLibraryPageSize, LIBRARY_PAGE_SIZE_MAX } from '../library/libraryApi';
+import {
+  bulkAnswerFrom,
+  collectionFrom,
+  copyFrom,
+  detailFrom,
+  memberWriteFrom,
+  pageFrom,
+  saveStateFrom,
+  suggestionFrom,
+} from './collectionAnswers';
+import {
+  collectionForkPath,
+  collectionMemberPath,
+  collectionMembersBulkPath,
+  collectionOrderPath,
+  collectionPath,
+  collectionPlayAllPath,
+  collectionsContainingPath,
+  collectionSavePath,
+  COLLECTIONS_COPY_PATH,
+  COLLECTIONS_MINE_PATH,
+  COLLECTIONS_PATH,
+  COLLECTIONS_SAVED_PATH,
+  collectionSuggestionDecisionPath,
+  collectionSuggestionsPath,
+  myCollectionsContainingPath,
+} from './collectionPaths';
+import {
+  clampCollectionQuery,
+  collectionIdRefusal,
+  COLLECTION_MAX_MEMBERS,
+  COLLECTION_MAX_REORDER_IDS,
+  COLLECTIONS_MAX_PER_USER,
+  MAX_COLLECTION_BULK_IDS,
+  MAX_COLLECTION_ID_LENGTH,
+} from './limits';
+import type {
+  CollectionBulkAnswer,
+  CollectionCopy,
+  CollectionDetailPage,
+  CollectionMember,
+  CollectionMemberWrite,
+  CollectionPrivacy,
+  CollectionRecord,
+  CollectionSaveState,
+  CollectionSuggestion,
+} from './records';
 
-export const COLLECTIONS_PATH = '/library/collections';
-export const COLLECTIONS_MINE_PATH = '/library/collections/mine';
-export const COLLECTIONS_COPY_PATH = '/library/collections/copy';
+export const COLLECTION_CREATED_STATUS = 201;
+export const COLLECTION_NO_CONTENT_STATUS = 204;
+export const MY_COLLECTIONS_PAGE_CEILING = Math.ceil(COLLECTIONS_MAX_PER_USER / LIBRARY_PAGE_SIZE_MAX);
+const MEMBERS_PAGE_CEILING = Math.ceil(COLLECTION_MAX_MEMBERS / LIBRARY_PAGE_SIZE_MAX);
 
-export function collectionsContainingPath(ref: string): string {
-  return `${COLLECTIONS_PATH}/containing/${encodeURIComponent(ref)}`;
+type Paging = { page?: number; size?: number };
+type CollectionPage = NumberedPage<CollectionRecord>;
+
+/** Everybody's public collections. */
+export async function browseCollections(
+  { sort, q, ...paging }: Paging & { sort?: string; q?: string } = {},
+  options: ApiRequestOptions = {},
+): Promise<CollectionPage> {
+  const query = { sort, q: clampCollectionQuery(q), ...pageParams(paging) };
+  return collectionPage(withQuery(COLLECTIONS_PATH, query), options);
 }
 
-export function myCollectionsContainingPath(ref: string): string {
-  return `${COLLECTIONS_MINE_PATH}/containing/${encodeURIComponent(ref)}`;
+export async function fetchMyCollections(
+  paging: Paging = {},
+  options: ApiRequestOptions = {},
+): Promise<CollectionPage> {
+  return collectionPage(withQuery(COLLECTIONS_MINE_PATH, pageParams(paging)), options);
+}
+
+export async function fetchAllMyCollections(
+  options: ApiRequestOptions = {},
+): Promise<Pick<CollectionPage, 'items' | 'totalElements'>> {
+  const items: CollectionRecord[] = [];
+  for (let page = 0; ; page += 1) {
+    const answer = await fetchMyCollections({ page, size: LIBRARY_PAGE_SIZE_MAX }, options);
+    items.push(...answer.items);
+    const hasMore = hasMoreLibraryPages(answer.page, answer.totalPages);
+    if (!hasMore || page + 1 >= MY_COLLECTIONS_PAGE_CEILING) {
+      return { items, totalElements: answer.totalElements };
+    }
+  }
+}
+
+export async function fetchSavedCollections(
+  paging: Paging = {},
+  options: ApiRequestOptions = {},
+): Promise<CollectionPage> {
+  return pageFrom(
+    await apiGet(withQuery(COLLECTIONS_SAVED_PATH, pageParams(paging)), options),
+    collectionFrom,
+  );
+}
+
+export async function fetchCollectionCopy(options: ApiRequestOptions = {}): Promise<CollectionCopy> {
+  return copyFrom(await apiGet(COLLECTIONS_COPY_PATH, options));
 }
 
 /** The public collections that hold a title. */
 export async function fetchCollectionsContainingTitle(
-  ref: string,
+  ref: CatalogRef,
   options: ApiRequestOptions = {},
-): Promise<NumberedPage<CollectionRecord>> {
-  return collectionPage(await apiGet(collectionsContainingPath(ref), { ...options, expectBody: true }));
+): Promise<CollectionPage> {
+  return collectionPage(collectionsContainingPath(ref), options);
 }
 
 /** The member's own that do, whoever may see them. */
 export async function fetchMyCollectionsContainingTitle(
-  ref: string,
+  ref: CatalogRef,
   options: ApiRequestOptions = {},
-): Promise<NumberedPage<CollectionRecord>> {
-  return collectionPage(await apiGet(myCollectionsContainingPath(ref), { ...options, expectBody: true }));
+): Promise<CollectionPage> {
+  return collectionPage(myCollectionsContainingPath(ref), options);
 }
 
-export async function fetchCollectionCopy(options: ApiRequestOptions = {}): Promise<CollectionCopy> {
-  const body = fields(await apiGet(COLLECTIONS_COPY_PATH, options));
-  const labels = fields(body?.privacyLabels);
-  const privacyLabels: CollectionCopy['privacyLabels'] = {};
-  for (const privacy of COLLECTION_PRIVACY_OPTIONS) {
-    const entry = fields(labels?.[privacy]);
-    const label = text(entry?.label);
-    if (label) privacyLabels[privacy] = { label, summary: text(entry?.summary) ?? '' };
+/** A collection with one page of its titles. */
+export async function fetchCollection(
+  id: string,
+  paging: Paging = {},
+  options: ApiRequestOptions = {},
+): Promise<CollectionDetailPage> {
+  const detail = detailFrom(await apiGet(withQuery(collectionPath(id), pageParams(paging)), options));
+  return readable(detail);
+}
+
+export async function fetchAllCollectionMembers(
+  id: string,
+  options: ApiRequestOptions = {},
+): Promise<{ collection: CollectionRecord; members: CollectionMember[]; totalMembers: number }> {
+  const size = LIBRARY_PAGE_SIZE_MAX;
+  const { collection, members, totalMembers } = await fetchCollection(id, { page: 0, size }, options);
+  const all = [...members];
+  let total = totalMembers ?? all.length;
+  for (let page = 1; page < MEMBERS_PAGE_CEILING && all.length > 0 && all.length < total; page += 1) {
+    const next = await fetchCollection(id, { page, size }, options);
+    total = next.totalMembers ?? total;
+    if (next.members.length === 0) break;
+    all.push(...next.members);
   }
+  return { collection, members: all, totalMembers: total };
+}
+
+export async function fetchAllCollectionMemberIds(
+  id: string,
+  options: ApiRequestOptions = {},
+): Promise<CatalogRef[]> {
+  const { members } = await fetchAllCollectionMembers(id, options);
+  return members.map((member) => member.id);
+}
+
+export type NewCollection = {
+  title: string;
+  description: string | null;
+  privacy: CollectionPrivacy;
+  titleRefs: readonly CatalogRef[];
+};
+
+export async function createCollection(
+  body: NewCollection,
+  options: ApiRequestOptions = {},
+): Promise<CollectionRecord> {
+  return readable(collectionFrom(await apiPost(COLLECTIONS_PATH, body, options)));
+}
+
+export type CollectionPatch = { title?: string; description?: string | null; privacy?: CollectionPrivacy };
+
+/** Changes only what the patch names. */
+export async function updateCollection(
+  id: string,
+  { title, description, privacy }: CollectionPatch,
+  options: ApiRequestOptions = {},
+): Promise<CollectionRecord | undefined> {
+  const body = {
+    ...(title !== undefined && { title }),
+    ...(description !== undefined && { description: patchDescriptionValue(description) }),
+    ...(privacy !== undefined && { privacy }),
+  };
+  return collectionFrom(await apiPatch(collectionPath(id), body, options));
+}
+
+/** An empty text clears the description. */
+export function patchDescriptionValue(description: string | null | undefined): string | null {
+  if (description === null || description === undefined) return null;
+  return description.trim() && description;
+}
+
+export async function deleteCollection(id: string, options: ApiRequestOptions = {}): Promise<void> {
+  await apiDelete(collectionPath(id), options);
+}
+
+export async function addCollectionMember(
+  id: string,
+  ref: CatalogRef,
+  note?: string | null,
+  options: ApiRequestOptions = {},
+): Promise<CollectionMemberWrite | undefined> {
+  const path = withQuery(collectionMemberPath(id, ref), { note: note?.trim() || undefined });
+  return memberWriteFrom(await apiPut(path, undefined, options));
+}
+
+export async function removeCollectionMember(
+  id: string,
+  ref: CatalogRef,
+  options: ApiRequestOptions = {},
+): Promise<CollectionMemberWrite | undefined> {
+  return memberWriteFrom(await apiDelete(collectionMemberPath(id, ref), options));
+}
+
+export function setCollectionMember(
+  id: string,
+  ref: CatalogRef,
+  member: boolean,
+  options: ApiRequestOptions = {},
+): Promise<CollectionMemberWrite | undefined> {
+  return member ? addCollectionMember(id, ref, null, options) : removeCollectionMember(id, ref, options);
+}
+
+export async function setCollectionMemberNote(
+  id: string,
+  ref: CatalogRef,
+  note: string | null,
+  options: ApiRequestOptions = {},
+): Promise<void> {
+  await apiPatch(collectionMemberPath(id, ref), { note }, options);
+}
+
+export async function bulkUpdateCollectionMembers(
+  id: string,
+  { add = [], remove = [] }: { add?: readonly CatalogRef[]; remove?: readonly CatalogRef[] },
+  options: ApiRequestOptions = {},
+): Promise<CollectionBulkAnswer> {
+  assertSendableCollectionBulk(add, remove);
+  const body = { ...(add.length > 0 && { add }), ...(remove.length > 0 && { remove }) };
+  return bulkAnswerFrom(await apiPost(collectionMembersBulkPath(id), body, options));
+}
+
+/** One entry that the backend can't take costs the whole request, so it isn't sent at all. */
+export function assertSendableCollectionBulk(
+  add: readonly CatalogRef[] = [],
+  remove: readonly CatalogRef[] = [],
+): void {
+  for (const [name, ids] of Object.entries({ add, remove })) {
+    if (ids.length > MAX_COLLECTION_BULK_IDS) {
+      throw libraryContractError(
+        `collection bulk: ${name} has ${ids.length} ids, over the ${MAX_COLLECTION_BULK_IDS} limit — the server rejects the whole request at binding`,
+      );
+    }
+    for (const [index, ref] of ids.entries()) {
+      const refusal = collectionIdRefusal(ref);
+      if (refusal === null) continue;
+      const fault =
+        refusal === 'blank'
+          ? 'is blank'
+          : `is ${ref.length} chars, over the ${MAX_COLLECTION_ID_LENGTH} limit`;
+      throw libraryContractError(
+        `collection bulk: ${name}[${index}] ${fault} — the server rejects the whole request`,
+      );
+    }
+  }
+}
+
+/** Takes the whole order, not only what is on the screen. */
+export async function reorderCollectionMembers(
+  id: string,
+  order: readonly CatalogRef[],
+  options: ApiRequestOptions = {},
+): Promise<void> {
+  if (order.length > COLLECTION_MAX_REORDER_IDS) {
+    throw libraryContractError(
+      `collection reorder: ${order.length} ids, over the ${COLLECTION_MAX_REORDER_IDS} limit — the server rejects the whole request at binding`,
+    );
+  }
+  await apiPut(collectionOrderPath(id), { order: [...order] }, options);
+}
+
+export async function saveCollection(
+  id: string,
+  options: ApiRequestOptions = {},
+): Promise<CollectionSaveState | undefined> {
+  return saveStateFrom(await apiPut(collectionSavePath(id), undefined, options));
+}
+
+export async function unsaveCollection(
+  id: string,
+  options: ApiRequestOptions = {},
+): Promise<CollectionSaveState | undefined> {
+  return saveStateFrom(await apiDelete(collectionSavePath(id), options));
+}
+
+/** A private copy among the member's own collections. */
+export async function forkCollection(id: string, options: ApiRequestOptions = {}): Promise<CollectionRecord> {
+  return readable(collectionFrom(await apiPost(collectionForkPath(id), undefined, options)));
+}
+
+export async function suggestTitleForCollection(
+  id: string,
+  contentItemId: CatalogRef,
+  options: ApiRequestOptions = {},
+): Promise<void> {
+  await apiPost(collectionSuggestionsPath(id), { contentItemId }, options);
+}
+
+export async function fetchCollectionSuggestions(
+  id: string,
+  paging: Paging = {},
+  options: ApiRequestOptions = {},
+): Promise<NumberedPage<CollectionSuggestion>> {
+  const path = withQuery(collectionSuggestionsPath(id), pageParams(paging));
+  return pageFrom(await apiGet(path, options), suggestionFrom);
+}
+
+export async function acceptCollectionSuggestion(
+  id: string,
+  suggestionId: string,
+  options: ApiRequestOptions = {},
+): Promise<void> {
+  await apiPost(collectionSuggestionDecisionPath(id, suggestionId, 'accept'), undefined, options);
+}
+
+export async function dismissCollectionSuggestion(
+  id: string,
+  suggestionId: string,
+  options: ApiRequestOptions = {},
+): Promise<void> {
+  await apiPost(collectionSuggestionDecisionPath(id, suggestionId, 'dismiss'), undefined, options);
+}
+
+export function fetchCollectionPlayAll(id: string, options: ApiRequestOptions = {}): Promise<unknown> {
+  return apiGet(collectionPlayAllPath(id), options);
+}
+
+async function collectionPage(path: string, options: ApiRequestOptions): Promise<CollectionPage> {
+  return pageFrom(await apiGet(path, { ...options, expectBody: true }), collectionFrom);
+}
+
+function pageParams({ page, size }: Paging) {
   return {
-    publicMinimumMembers: number(body?.publicMinimumMembers) ?? 0,
-    noteMaxLength: number(body?.noteMaxLength) ?? 0,
-    privacyLabels,
-    emptyStateOwner: text(body?.emptyStateOwner) ?? '',
-    emptyStateVisitor: text(body?.emptyStateVisitor) ?? '',
+    page: page === undefined ? undefined : clampLibraryPageIndex(page),
+    size: size === undefined ? undefined : clampLibraryPageSize(size),
   };
 }
 
-function collectionPage(body: unknown): NumberedPage<CollectionRecord> {
-  const page = fields(body);
-  const items = list(page?.items, collectionFrom);
-  return {
-    items,
-    page: number(page?.page) ?? 0,
-    totalPages: number(page?.totalPages) ?? 1,
-    totalElements: number(page?.totalElements) ?? items.length,
-  };
+function withQuery(path: string, params: Record<string, string | number | undefined>): string {
+  const pairs = Object.entries(params).flatMap(([name, value]) =>
+    value === undefined ? [] : `${name}=${encodeURIComponent(value)}`,
+  );
+  return pairs.length ? `${path}?${pairs.join('&')}` : path;
 }
 
-/** What can't be named or opened is no collection to the app. */
-export function collectionFrom(value: unknown): CollectionRecord | undefined {
-  return isCollection(value) ? value : undefined;
-}
-
-function isCollection(value: unknown): value is CollectionRecord {
-  const entry = fields(value);
-  return text(entry?.id) !== undefined && typeof entry?.title === 'string';
+/** Without its record there is nothing to go on with. */
+function readable<T>(record: T | undefined): T {
+  if (record === undefined) throw new Error('The answer holds no collection');
+  return record;
 }

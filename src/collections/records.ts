@@ -1,13 +1,21 @@
+import type { CatalogCard } from '../catalogue/types';
+import type { CatalogRef } from '../core/catalogRefs';
 import type { ImageRecord } from '../design/images/imageRecord';
+import type { LibraryBulkResult } from '../library/libraryApi';
 
 export const COLLECTION_PRIVACY_OPTIONS = ['PRIVATE', 'UNLISTED', 'PUBLIC'] as const;
 export type CollectionPrivacy = (typeof COLLECTION_PRIVACY_OPTIONS)[number];
+
+/** What a member may choose from. An existing collection may become anything that a new one can. */
+export function offerablePrivacyOptions(_mode: 'create' | 'edit'): readonly CollectionPrivacy[] {
+  return COLLECTION_PRIVACY_OPTIONS;
+}
 
 export type CollectionOwner = {
   handle: string;
   displayName?: string | null;
   avatarUrl?: string | null;
-  avatarVersion?: number | null;
+  avatarVersion?: number | string | null;
   /** The account is gone; its collection stays. */
   removed?: boolean;
 };
@@ -31,6 +39,42 @@ export type CollectionRecord = {
   /** Under review: only its owner sees it. */
   held?: boolean;
   canBePublic?: boolean;
+};
+
+/** One title of a collection. */
+export type CollectionMember = {
+  id: CatalogRef;
+  /** Null when the catalogue knows the title no longer. */
+  card?: CatalogCard | null;
+  /** The owner's words on it. */
+  note?: string | null;
+  available?: boolean;
+};
+
+export type CollectionDetailPage = {
+  collection: CollectionRecord;
+  members: CollectionMember[];
+  /** Of all pages. */
+  totalMembers?: number;
+};
+
+/** What a write did to one title's place in a collection. */
+export type CollectionMemberWrite = {
+  member: boolean;
+  changed: boolean;
+  /** A public collection got too small, and is private now. */
+  withdrewFromPublic: boolean;
+};
+
+export type CollectionBulkAnswer = { results: LibraryBulkResult[]; withdrewFromPublic: boolean };
+
+export type CollectionSaveState = { saved: boolean; saveCount: number };
+
+export type CollectionSuggestion = {
+  id: string;
+  /** Null when the title is gone. */
+  contentItemId: CatalogRef | null;
+  createdAt: string;
 };
 
 /** The backend's words and limits for collections. */

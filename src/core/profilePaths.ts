@@ -62,7 +62,7 @@ export function sendableProfileHandle(handle: string | null | undefined): string
 }
 
 /** An address that changes with the picture, so that caches don't keep an old face. */
-export function avatarUrlWithVersion(url: string | null | undefined, version?: number | null): string | null {
+export function avatarUrlWithVersion(url: string | null | undefined, version?: number | string | null): string | null {
   if (!url) return null;
   if (version === null || version === undefined) return url;
   return `${url}${url.includes('?') ? '&' : '?'}v=${encodeURIComponent(String(version))}`;

@@ -2,7 +2,7 @@ import { FlatList, StyleSheet, View } from 'react-native';
 
 import { useChromePosture } from '../chrome/posture';
 import { CollectionCard, collectionPosterTile } from '../collections/CollectionCard';
-import { collectionFrom } from '../collections/collectionsApi';
+import { collectionFrom } from '../collections/collectionAnswers';
 import { list } from '../core/narrow';
 import { useContentWindowDimensions } from '../design/contentInsets';
 import { designEl } from '../design/elementIds';
