@@ -2,6 +2,9 @@ import { expect, test } from './journey';
 
 const COMPOSITION = '**/api/v1/catalog/home?*';
 
+// Each journey opens the app more than once.
+test.slow();
+
 test('the last visit’s home is there before anything is answered, and without a network', async ({
   page,
 }) => {
