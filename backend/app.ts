@@ -12,7 +12,9 @@ import { control, makeTrouble } from './control';
 import { downloadDevices } from './downloadDevices';
 import { files, handoff, handoffSwitches } from './handoff';
 import { home } from './home/routes';
+import { collectionMembers } from './library/collectionMembers';
 import { collections } from './library/collections';
+import { collectionSuggestions } from './library/collectionSuggestions';
 import { overlay } from './library/overlay';
 import { notifications, notificationSwitches } from './notifications';
 import { errorAnswer, Refusal } from './refusal';
@@ -24,7 +26,9 @@ const areas = [
   ads,
   auth,
   catalogueRecords,
+  collectionMembers,
   collections,
+  collectionSuggestions,
   community,
   downloadDevices,
   explore,

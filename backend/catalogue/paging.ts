@@ -14,6 +14,18 @@ export function cursorPage<T, Entry>(c: Context, all: readonly T[], entryOf: (en
   };
 }
 
+/** One page by its number, the first being 0. */
+export function numberedPage<T, Entry>(c: Context, all: readonly T[], entryOf: (entry: T) => Entry) {
+  const page = wholeNumber(c, 'page', { or: 0 });
+  const size = wholeNumber(c, 'size', { min: 1, max: 50, or: 20 });
+  return {
+    items: all.slice(page * size, (page + 1) * size).map(entryOf),
+    page,
+    totalPages: Math.max(1, Math.ceil(all.length / size)),
+    totalElements: all.length,
+  };
+}
+
 function offsetOf(cursor: string | undefined): number {
   if (cursor === undefined) return 0;
   const offset = /^after:(\d+)$/.exec(Buffer.from(cursor, 'base64url').toString())?.[1];

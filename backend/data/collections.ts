@@ -1,23 +1,32 @@
+import type { CatalogRef } from '../../src/core/catalogRefs';
 import { FILMS } from './films';
-import type { Title, Words } from './model';
+import type { Words } from './model';
+import { SHORTS } from './shorts';
+import { SHOWCASE } from './showcase';
 
-/** Lists that the editors keep. */
-export type EditorsCollection = {
+export type Club = { handle: string; displayName: string | null; removed: boolean };
+
+/** Public collections that are there from the start, the newest first. */
+export type SharedCollection = {
   id: string;
   title: Words;
   description: Words;
+  owner: Club;
   saves: number;
-  titles: Title[];
+  titles: CatalogRef[];
+  notes?: Partial<Record<CatalogRef, string>>;
 };
 
 const titles = (...keys: string[]) =>
-  keys.flatMap((key) => {
+  keys.map((key) => {
     const title = FILMS.find((film) => film.key === key);
     if (!title) throw new Error(`No film is called ${key}`);
-    return [title];
+    return title.ref;
   });
 
-export const EDITORS_COLLECTIONS: EditorsCollection[] = [
+const EDITORS: Club = { handle: 'lumora', displayName: 'Lumora', removed: false };
+
+export const SHARED_COLLECTIONS: SharedCollection[] = [
   {
     id: 'shadows-on-the-wall',
     title: {
@@ -32,6 +41,7 @@ export const EDITORS_COLLECTIONS: EditorsCollection[] = [
       es: 'Calles torcidas, dedos largos y una luz que nunca viene de donde debe.',
       ar: 'شوارع مائلة وأصابع طويلة وضوء لا يأتي أبدًا من حيث ينبغي.',
     },
+    owner: EDITORS,
     saves: 412,
     titles: titles(
       'nosferatu',
@@ -51,6 +61,7 @@ export const EDITORS_COLLECTIONS: EditorsCollection[] = [
       es: 'Eran ellos quienes colgaban del reloj.',
       ar: 'هم أنفسهم من تعلّقوا بالساعة.',
     },
+    owner: EDITORS,
     saves: 389,
     titles: titles(
       'safety-last',
@@ -75,6 +86,7 @@ export const EDITORS_COLLECTIONS: EditorsCollection[] = [
       es: 'Mala suerte, peor compañía y el último autobús que sale de la ciudad.',
       ar: 'حظ سيئ ورفقة أسوأ وآخر حافلة تغادر المدينة.',
     },
+    owner: EDITORS,
     saves: 274,
     titles: titles('detour', 'scarlet-street', 'doa', 'the-hitch-hiker', 'the-stranger', 'blackmail'),
   },
@@ -87,6 +99,7 @@ export const EDITORS_COLLECTIONS: EditorsCollection[] = [
       es: 'Papel, tijeras, tinta y muchísima paciencia.',
       ar: 'ورق ومقصّ وحبر وكثير من الصبر.',
     },
+    owner: EDITORS,
     saves: 198,
     titles: titles(
       'the-adventures-of-prince-achmed',
@@ -104,7 +117,76 @@ export const EDITORS_COLLECTIONS: EditorsCollection[] = [
       es: 'Seriales que dejaban a la gente en la calle hasta el jueves.',
       ar: 'مسلسلات كانت تترك الناس واقفين في الشارع حتى الخميس.',
     },
+    owner: EDITORS,
     saves: 151,
     titles: titles('les-vampires', 'fantomas', 'judex', 'the-phantom-empire', 'the-spiders'),
+  },
+  {
+    id: 'under-a-glass-roof',
+    title: {
+      en: 'Under a glass roof',
+      de: 'Unter dem Glasdach',
+      es: 'Bajo un techo de cristal',
+      ar: 'تحت سقف من زجاج',
+    },
+    description: {
+      en: 'Everything we could find from a studio that was lit by the sun.',
+      de: 'Alles, was wir aus einem Studio finden konnten, in dem die Sonne das Licht machte.',
+      es: 'Todo lo que encontramos de un estudio iluminado por el sol.',
+      ar: 'كل ما وجدناه من استوديو أضاءته الشمس.',
+    },
+    owner: { handle: 'saturday-matinee', displayName: 'Saturday Matinee', removed: false },
+    saves: 96,
+    titles: SHORTS.map(({ ref }) => ref),
+  },
+  {
+    id: 'lost-cut-and-found',
+    title: {
+      en: 'Lost, cut and found',
+      de: 'Verloren, gekürzt, gefunden',
+      es: 'Perdidas, cortadas, halladas',
+      ar: 'ضاعت وقُصّت ثم وُجدت',
+    },
+    description: {
+      en: 'Films that nearly nobody got to see. One is still missing.',
+      de: 'Filme, die fast niemand zu sehen bekam. Einer fehlt noch immer.',
+      es: 'Películas que casi nadie llegó a ver. Una sigue sin aparecer.',
+      ar: 'أفلام كاد لا يراها أحد، وأحدها ما زال مفقودًا.',
+    },
+    owner: { handle: 'saturday-matinee', displayName: 'Saturday Matinee', removed: false },
+    saves: 73,
+    titles: [...titles('a-page-of-madness', 'greed', 'napoleon'), SHOWCASE.removedFilm],
+    notes: { [SHOWCASE.removedFilm]: 'The last known copy burned. Look in your attic.' },
+  },
+  {
+    id: 'faster-than-you-can-read',
+    title: {
+      en: 'Faster than you can read',
+      de: 'Schneller, als man lesen kann',
+      es: 'Más rápido de lo que lees',
+      ar: 'أسرع مما تقرأ',
+    },
+    description: {
+      en: 'Sound had just arrived, and nobody would stop talking.',
+      de: 'Der Ton war gerade da, und niemand hörte mehr auf zu reden.',
+      es: 'Acababa de llegar el sonido y nadie paraba de hablar.',
+      ar: 'وصل الصوت للتو، ولم يتوقف أحد عن الكلام.',
+    },
+    owner: { handle: 'late-show', displayName: null, removed: false },
+    saves: 1204,
+    titles: titles('his-girl-friday', 'my-man-godfrey', 'animal-crackers', 'charade'),
+  },
+  {
+    id: 'she-decides',
+    title: { en: 'She decides', de: 'Sie entscheidet', es: 'Ella decide', ar: 'القرار لها' },
+    description: {
+      en: 'Nobody asked them to wait, and they wouldn’t have.',
+      de: 'Niemand bat sie zu warten. Sie hätten es auch nicht getan.',
+      es: 'Nadie les pidió que esperaran, y no lo habrían hecho.',
+      ar: 'لم يطلب منهن أحد الانتظار، وما كنّ لينتظرن.',
+    },
+    owner: { handle: '', displayName: null, removed: true },
+    saves: 1,
+    titles: titles('it', 'pandoras-box', 'the-goddess', 'the-blue-angel', 'the-passion-of-joan-of-arc'),
   },
 ];

@@ -4,8 +4,9 @@ import { titleCard } from '../catalogue/cards';
 import { matching } from '../catalogue/facetRules';
 import { said, type Reader } from '../catalogue/reader';
 import { catalogue } from '../data/catalogue';
-import { EDITORS_COLLECTIONS, type EditorsCollection } from '../data/collections';
 import type { Title, Words } from '../data/model';
+import { collectionRecord } from '../library/collectionRecords';
+import { publicCollections } from '../library/collectionStore';
 
 const ITEM_CAP = 20;
 /** A phone lists titles one below the other: a row there is a taste, and "see all" the meal. */
@@ -114,7 +115,7 @@ export const ROWS: RowPlan[] = [
     rowKey: 'collections',
     kind: 'COLLECTION',
     title: { en: 'Collections', de: 'Sammlungen', es: 'Colecciones', ar: 'مجموعات' },
-    items: (reader) => EDITORS_COLLECTIONS.map((collection) => collectionRecord(collection, reader)),
+    items: (reader) => publicCollections().map((collection) => collectionRecord(collection, reader)),
   },
   rail(
     'shivers',
@@ -212,28 +213,5 @@ export function homeRow(plan: RowPlan, reader: Reader, now: number, onPhone = fa
     itemCap,
     personal: plan.personal ?? false,
     seeAll: plan.seeAll ?? null,
-  };
-}
-
-/** A collection as every list of collections carries it. */
-export function collectionRecord(
-  { id, title, description, saves, titles }: EditorsCollection,
-  reader: Reader,
-) {
-  return {
-    id,
-    title: said(title, reader.locale),
-    description: said(description, reader.locale),
-    privacy: 'PUBLIC',
-    owner: { handle: 'lumora', displayName: 'Lumora', avatarUrl: null, avatarVersion: null, removed: false },
-    isOwner: false,
-    isSaved: false,
-    memberCount: titles.length,
-    saveCount: saves,
-    coverPosters: titles.slice(0, 4).map(({ ref }) => imageRecord('poster', ref, reader.origin)),
-    isFork: false,
-    forkedFrom: null,
-    held: false,
-    canBePublic: true,
   };
 }
