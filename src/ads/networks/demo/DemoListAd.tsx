@@ -1,22 +1,21 @@
 import { StyleSheet, Text, View } from 'react-native';
 
 import { Pressable } from '../../../design/Pressable';
+import { RAIL_GEOMETRY } from '../../../design/tables/metrics';
 import { useTheme } from '../../../design/theme/ThemeProvider';
 import { Radius, Spacing, Type } from '../../../design/theme/tokens';
 import { NATIVE_MEDIA_MIN_HEIGHT } from '../../placements';
 import type { ListAdProps } from '../network';
 import { AdBadge, AdCall, AdPicture } from './adParts';
 
-const ROW_PICTURE_RATIO = 0.68;
 const TILE_WORDS_HEIGHT = 40;
 
 /** Takes the shape of what it stands among: a row, a poster or a wide card. */
 export function DemoListAd({ height, shape, onClicked }: ListAdProps) {
-  const inner = Math.max(0, height - 2 * Spacing.two);
   const content = {
     row: (
       <View style={styles.row}>
-        <AdPicture style={[styles.icon, { width: ROW_PICTURE_RATIO * inner, height: inner }]} />
+        <AdPicture style={styles.thumb} />
         <View style={styles.words}>
           <Head />
           <Sponsor />
@@ -78,7 +77,7 @@ const styles = StyleSheet.create({
   card: { overflow: 'hidden', justifyContent: 'center', gap: Spacing.one },
   inset: { paddingVertical: Spacing.two },
   row: { flexDirection: 'row', alignItems: 'center', gap: Spacing.three },
-  icon: { borderRadius: Radius.md },
+  thumb: { width: RAIL_GEOMETRY.card.thumbPx.mobile, aspectRatio: 2 / 3, borderRadius: Radius.sm },
   words: { flex: 1, gap: Spacing.one },
   head: { flexDirection: 'row', alignItems: 'center', gap: Spacing.two },
   title: { flexShrink: 1 },
