@@ -31,7 +31,7 @@ const fullSteps = [
   {
     name: 'Android bundle',
     cost: share(0.25),
-    work: () => exportApp('android', 'build/android', share(0.25)),
+    work: () => exportApp('android', 'build/android', { maxWorkers: share(0.25) }),
   },
 ];
 

@@ -17,10 +17,10 @@ export const bin = (name) =>
   join(root, 'node_modules/.bin', process.platform === 'win32' ? `${name}.cmd` : name);
 
 /** Runs a command to its end and keeps what it says. */
-export function run(command, args, { env = {}, onOutput = () => {} } = {}) {
+export function run(command, args, { cwd = root, env = {}, onOutput = () => {} } = {}) {
   return new Promise((resolve) => {
     const child = spawn(command, args, {
-      cwd: root,
+      cwd,
       env: { ...process.env, ...env },
       stdio: ['ignore', 'pipe', 'pipe'],
       shell: process.platform === 'win32',
@@ -94,10 +94,11 @@ export async function ensureWebBuild() {
   writeFileSync(stamp, fingerprint);
 }
 
-export function exportApp(platform, folder, maxWorkers) {
+export function exportApp(platform, folder, { project = root, maxWorkers } = {}) {
   mkdirSync(join(root, 'build'), { recursive: true });
   const workers = maxWorkers ? ['--max-workers', String(maxWorkers)] : [];
   return run(bin('expo'), ['export', '--platform', platform, '--output-dir', folder, ...workers], {
+    cwd: project,
     env: platform === 'web' ? { ...quietBuild, ...phoneBuild } : quietBuild,
   });
 }
