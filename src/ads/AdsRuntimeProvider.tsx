@@ -2,7 +2,7 @@ import { usePathname } from 'expo-router';
 import { createContext, use, useEffect, useLayoutEffect, useState, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { useTheme } from '../design/theme/ThemeProvider';
+import { useOptionalTheme } from '../design/theme/ThemeProvider';
 import { actionIsGated, takeActionGated } from './adGates';
 import { surfaceFromPath, type AdSurface } from './placements';
 import { mountAdsRuntime, NO_ADS, type AdsRuntime } from './runtime';
@@ -58,8 +58,8 @@ export function AdGate({ action, children }: { action: string; children: ReactNo
 }
 
 export function AdGatePlaceholder() {
-  const { colors } = useTheme();
-  return <View testID="ad-gate" style={[styles.fill, { backgroundColor: colors.background }]} />;
+  const theme = useOptionalTheme();
+  return <View testID="ad-gate" style={[styles.fill, { backgroundColor: theme?.colors.background }]} />;
 }
 
 const styles = StyleSheet.create({ fill: { flex: 1 } });

@@ -94,6 +94,7 @@ export function runBrowseAd(href: string, navigate: () => void): boolean {
         onPending() {
           if (!finished && !opened) busy.set(true);
         },
+        onAttempting: () => undefined,
         onOpened() {
           if (finished) return;
           opened = true;

@@ -67,11 +67,7 @@ export async function fetchDownloadEncodes(
     const contentVideoId = text(encode?.contentVideoId);
     return contentVideoId === undefined
       ? undefined
-      : {
-          contentVideoId,
-          heightPx: number(encode?.heightPx) ?? null,
-          language: text(encode?.language) ?? null,
-        };
+      : { contentVideoId, heightPx: number(encode?.heightPx), language: text(encode?.language) };
   });
 }
 

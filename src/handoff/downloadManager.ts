@@ -137,7 +137,7 @@ export function useSendLabelKind(): ManagerKind {
 }
 
 export function filenameFromLink(link: string): string | null {
-  const written = /[?&]fn=([^&#]+)/.exec(link)?.[1];
+  const written = /[?&]fn=([^&#]*)/.exec(link)?.[1];
   if (!written) return null;
   try {
     return decodeURIComponent(written.replaceAll('+', ' ')).trim() || null;

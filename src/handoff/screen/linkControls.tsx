@@ -28,7 +28,7 @@ export type LinkCallbacks = {
 /** Which of the three controls shows that it works. A fresh link is what sending needs. */
 export function busyActionOf(phase: HandoffLinkPhase): HandoffLinkAction | null {
   if (phase.kind !== 'minting' && phase.kind !== 'opening') return null;
-  return phase.action === 'refresh' ? 'send' : phase.action;
+  return phase.action === 'browser' || phase.action === 'copy' ? phase.action : 'send';
 }
 
 /** How a control for one action looks and answers while its link is in `phase`. */

@@ -8,18 +8,19 @@ import type { LocaleCode } from '../../i18n/locales';
 import { rewardedBonusMessage, rewardedResetMessage } from './rewardedMessages';
 
 /** An ad may be confirmed after its request gave up; only the newest one's late news counts. */
-function createLateResets() {
-  let token: AbortController | null = null;
-  const abort = () => {
-    token?.abort();
-    token = null;
-  };
-  const next = () => {
-    abort();
-    token = new AbortController();
-    return token.signal;
-  };
-  return { next, abort };
+export class LateResets {
+  private token: AbortController | null = null;
+
+  next(): AbortSignal {
+    this.abort();
+    this.token = new AbortController();
+    return this.token.signal;
+  }
+
+  abort(): void {
+    this.token?.abort();
+    this.token = null;
+  }
 }
 
 /** Ads that give back the day's downloads, or add one, on one hand-off screen. */
@@ -27,9 +28,9 @@ export function useRewardedDownloads(locale: LocaleCode) {
   const ads = useAds();
   const toast = useToast();
   const { status } = useAuth();
-  const [late] = useState(createLateResets);
+  const [late] = useState(() => new LateResets());
   const offered = useRef(new Set<RewardedKind>());
-  useEffect(() => late.abort, [late, status]);
+  useEffect(() => () => late.abort(), [late, status]);
 
   /** Counts an offer once on each screen, and has its ad loaded before anybody asks for it. */
   const prepare = (kind: RewardedKind) => {
