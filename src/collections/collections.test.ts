@@ -1,6 +1,8 @@
+import { t } from '../i18n/translate';
 import { collectionCoverArtTiles, collectionCoverSource } from './covers';
 import { interpolateNode } from './interpolateNode';
 import { mergeAppearsInCollections } from './records';
+import { collectionTitleLabel } from './titleLabel';
 
 const poster = (url: string) => ({ url, width: 10, height: 15 });
 
@@ -32,4 +34,12 @@ test('a link takes the place of its text in a sentence', () => {
     ' and Méliès',
   ]);
   expect(interpolateNode('More', 'Méliès', 1)).toEqual(['More', ' ', 1]);
+});
+
+test.each([
+  [' Metropolis ', 1927, 'Metropolis (1927)'],
+  ['Metropolis', NaN, 'Metropolis'],
+  [' ', 1927, 'Title unavailable'],
+])('the title %j of %s is called %s', (title, year, label) => {
+  expect(collectionTitleLabel((key, params) => t('en', key, params), title, year)).toBe(label);
 });

@@ -8,5 +8,8 @@ export function collectionTitleLabel(
 ): string {
   const name = title?.trim();
   if (!name) return t('library.collections.titleUnavailable');
-  return Number.isFinite(year) ? t('library.collections.titleWithYear', { title: name, year }) : name;
+  // A text, since a year is written without the marks that group a number's digits.
+  return Number.isFinite(year)
+    ? t('library.collections.titleWithYear', { title: name, year: String(year) })
+    : name;
 }
