@@ -12,7 +12,7 @@ import { ART_UNDER_HEADER_ROUTES, OPAQUE_HEADER_ROUTES, PUSHED_TITLE_KEYS } from
 import { PopToRootOnTabBlur, stackKeepsItsPlace } from './screenEvents';
 import { DEFAULT_HEADER_RIGHT } from './ScreenHeader';
 import { ScreenRoleProvider } from './screenRoles';
-import { usePlatformHeader, useScreenHandle } from './stackPlatform';
+import { CoveredScreenKeeper, usePlatformHeader, useScreenHandle } from './stackPlatform';
 
 /** The screens of one tab: its own page without a header, and above it pushed screens with the native one. */
 export function TabStack({ anchor }: { anchor: string }) {
@@ -84,6 +84,7 @@ function StackScreen({
     >
       {isAnchor && !stackKeepsItsPlace(anchor) && <PopToRootOnTabBlur stack={handle} />}
       {children}
+      <CoveredScreenKeeper />
     </ScreenRoleProvider>
   );
 }

@@ -17,3 +17,8 @@ export function onArrival(handle: ScreenHandle, arrived: () => void): (() => voi
     if (!event?.data?.closing) arrived();
   });
 }
+
+/** A phone keeps covered screens as they were. */
+export function CoveredScreenKeeper() {
+  return null;
+}

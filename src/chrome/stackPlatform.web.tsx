@@ -74,6 +74,20 @@ export function useScreenHandle(navigation: ScreenHandle): ScreenHandle {
   );
 }
 
+/**
+ * The browser's router takes a covered screen out of the page, where its lists forget how far they were scrolled. The
+ * page's style sheet keeps the layers marked here as a phone does: unseen, in their full size.
+ */
+export function CoveredScreenKeeper() {
+  return <span hidden ref={markLayersAround} />;
+}
+
+function markLayersAround(element: HTMLElement | null): void {
+  for (let layer = element?.parentElement; layer; layer = layer.parentElement) {
+    if (layer.style.display) layer.dataset.screenLayer = '';
+  }
+}
+
 /** Nothing slides in a browser: a screen has arrived as soon as it is drawn in front. */
 export function onArrival(handle: ScreenHandle, arrived: () => void): (() => void) | undefined {
   let frame = 0;
