@@ -16,3 +16,18 @@ test('every tab opens its own place, and the phone goes back home', async ({ pag
   await page.evaluate(() => window.phone.signal('back'));
   await expect(page.getByRole('tab', { name: 'Home' })).toHaveAttribute('aria-selected', 'true');
 });
+
+test('a list is where it was when one comes back to it', async ({ page }) => {
+  await page.goto('/en/explore');
+  const list = page.getByTestId('explore-list');
+  await expect(list.getByText('Charade')).toBeVisible();
+  await page.mouse.move(200, 400);
+  await page.mouse.wheel(0, 900);
+  await expect.poll(() => list.evaluate((element) => element.scrollTop)).toBe(900);
+  await page.mouse.click(150, 300);
+  await expect(page.getByTestId('record-scroll')).toBeVisible();
+  await page.goBack();
+  await expect(list).toBeVisible();
+  await page.waitForTimeout(300);
+  expect(await list.evaluate((element) => element.scrollTop)).toBe(900);
+});
