@@ -3,6 +3,7 @@ import { ScrollView, StyleSheet, Text, View } from 'react-native';
 
 import { appBarInsetHeight, useAppBar, useAppBarDrawsBack } from '../chrome/AppBar';
 import { useInTabStack, useOwnPageHeading, useUnderOpaqueHeader } from '../chrome/screenRoles';
+import { isBuilt } from '../core/builtScreens';
 import { errorMessage, isAbortError } from '../core/errors';
 import { logger } from '../core/logger';
 import { ROUTES } from '../core/routePaths';
@@ -161,11 +162,13 @@ function Policy({ locale, policy }: { locale: LocaleCode; policy: HandoffPolicy 
       <View testID="policy-takedown">
         <Text style={body}>{policy.takedownNotice}</Text>
         <PolicyLink label={contact} onPress={writeMail} testID="policy-takedown-contact" />
-        <PolicyLink
-          label={t(locale, 'settings.help.reportDoor')}
-          onPress={() => router.push(inTabStack ? ROUTES.REPORT : ROUTES.HANDOFF_REPORT)}
-          testID="policy-takedown-form"
-        />
+        {isBuilt(ROUTES.REPORT) && (
+          <PolicyLink
+            label={t(locale, 'settings.help.reportDoor')}
+            onPress={() => router.push(inTabStack ? ROUTES.REPORT : ROUTES.HANDOFF_REPORT)}
+            testID="policy-takedown-form"
+          />
+        )}
       </View>
     </View>
   );

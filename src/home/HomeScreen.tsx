@@ -13,6 +13,8 @@ import type { ChipSize } from '../chrome/chips';
 import { QuickReturnBlock, useQuickReturn } from '../chrome/quickReturn';
 import { useOnScreenBlur } from '../chrome/screenEvents';
 import { useAuth } from '../core/authContext';
+import { isBuilt } from '../core/builtScreens';
+import { ROUTES } from '../core/routePaths';
 import { useContentWindowDimensions } from '../design/contentInsets';
 import { designEl } from '../design/elementIds';
 import { cancelPendingPrefetches } from '../design/images/prefetch';
@@ -52,9 +54,6 @@ import { useHomeFeed } from './useHomeFeed';
 
 export const HOME_TOP_BAR_HEIGHT = 56;
 export const HOME_TOP_BAR_CHIP_SIZE: ChipSize = 'lg';
-
-/** Nobody can sign up yet: the invitation waits for the first who can. */
-const ACCOUNTS_OPEN: boolean = false;
 
 const NO_CARDS: readonly CatalogCard[] = [];
 
@@ -131,7 +130,7 @@ export function HomeScreen({
     adsOn,
     decisions,
     complete: phase !== 'loading' && cursor === null,
-    invitesGuest: ACCOUNTS_OPEN && status === 'unauthenticated',
+    invitesGuest: isBuilt(ROUTES.AUTH) && status === 'unauthenticated',
     tailCards: tail.cards,
     tailColumns: tailLayout.columns,
   });

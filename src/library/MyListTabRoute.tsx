@@ -1,12 +1,15 @@
 import { ScrollView, StyleSheet, Text } from 'react-native';
 
+import { ComingSoon } from '../chrome/ComingSoon';
 import { ScreenRoute } from '../chrome/ScreenRoute';
+import { isBuilt } from '../core/builtScreens';
+import { ROUTES } from '../core/routePaths';
 import { useUncoveredSideInsets } from '../design/contentInsets';
 import { useTheme } from '../design/theme/ThemeProvider';
 import { FontFamily, FontSize, Spacing } from '../design/theme/tokens';
 import type { LocaleCode } from '../i18n/locales';
 import { t } from '../i18n/translate';
-import { YouAppRows } from './YouAppRows';
+import { PlainHubRow, YouAppRows, type HubRowProps } from './YouAppRows';
 
 /** The You tab. A member's lists will stand above the app's own rows once there are accounts. */
 export function MyListTabRoute() {
@@ -20,6 +23,7 @@ function GuestHub({ locale, topInset }: { locale: LocaleCode; topInset: number }
     <ScrollView
       style={{ backgroundColor: colors.background }}
       contentContainerStyle={{
+        flexGrow: 1,
         paddingTop: topInset + Spacing.two,
         paddingBottom: Spacing.five,
         paddingStart: sides.start,
@@ -30,9 +34,17 @@ function GuestHub({ locale, topInset }: { locale: LocaleCode; topInset: number }
       <Text accessibilityRole="header" style={[styles.heading, { color: colors.text }]}>
         {t(locale, 'nav.you')}
       </Text>
-      <YouAppRows locale={locale} />
+      <YouAppRows locale={locale} row={BuiltRow} />
+      {!isBuilt(ROUTES.SETTINGS) && <ComingSoon locale={locale} />}
     </ScrollView>
   );
+}
+
+function BuiltRow(props: HubRowProps) {
+  const { key } = props.item;
+  const waits =
+    (key === 'settings' && !isBuilt(ROUTES.SETTINGS)) || (key === 'help' && !isBuilt(ROUTES.HELP));
+  return waits ? null : <PlainHubRow {...props} />;
 }
 
 const styles = StyleSheet.create({

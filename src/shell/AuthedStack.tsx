@@ -9,7 +9,8 @@ import {
   CommunityStaffShellProvider,
   type CommunityStaffShell,
 } from '../community/CommunityStaffShellProvider';
-import { localePath } from '../core/routePaths';
+import { isBuilt } from '../core/builtScreens';
+import { localePath, ROUTES } from '../core/routePaths';
 import { useTheme } from '../design/theme/ThemeProvider';
 import { ToastProvider } from '../design/toast/ToastProvider';
 import { LumoraItemActionRows } from '../handoff/TitleRequestRow';
@@ -34,8 +35,8 @@ export function AuthedStack() {
   const segments: readonly string[] = useSegments();
   useInboundLinks({ fallbackLocale: locale });
   const community: CommunityStaffShell = {
-    // A request is written in the community's feed, which isn't there yet.
-    requestsEnabled: false,
+    // A request is written in the community's feed.
+    requestsEnabled: isBuilt(ROUTES.COMMUNITY),
     onOpenProfile: (handle) => router.push(localePath(locale, `/u/${encodeURIComponent(handle)}`)),
     onOpenReference: (path) => router.push(localePath(locale, path)),
   };

@@ -1,21 +1,42 @@
-import { usePathname } from 'expo-router';
-import { StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 
+import { ComingSoon } from '../chrome/ComingSoon';
+import { PrimaryButton } from '../chrome/PrimaryButton';
+import { useInTabStack } from '../chrome/screenRoles';
+import { ROUTES } from '../core/routePaths';
 import { useTheme } from '../design/theme/ThemeProvider';
-import { Spacing, Type } from '../design/theme/tokens';
+import { Spacing } from '../design/theme/tokens';
+import { useAppLocale } from '../i18n/LocaleProvider';
+import { t } from '../i18n/translate';
+import { useLocaleRouter } from '../navigation/localeRouter';
 
-/** Stands where a screen isn't built yet, and says which. */
-export function RoutePlaceholder() {
-  const path = usePathname();
+/** The page of every route whose screen isn't built yet. Outside the tabs it needs a way out of its own. */
+export function RoutePlaceholder({ aboutKey }: { aboutKey?: string }) {
+  const locale = useAppLocale();
   const { colors } = useTheme();
+  const router = useLocaleRouter(locale);
+  const inTabStack = useInTabStack();
   return (
-    <View style={styles.page}>
-      <Text style={[styles.text, { color: colors.textMuted }]}>{path}</Text>
-    </View>
+    <ScrollView style={{ backgroundColor: colors.background }} contentContainerStyle={styles.page}>
+      <ComingSoon locale={locale} aboutKey={aboutKey} />
+      {!inTabStack && (
+        <View style={styles.wayOut}>
+          <PrimaryButton
+            label={t(locale, 'comingSoon.backHome')}
+            onPress={() => router.replace(ROUTES.HOME)}
+          />
+        </View>
+      )}
+    </ScrollView>
   );
 }
 
+/** The forum's tab stands from the start. */
+export function ForumPlaceholder() {
+  return <RoutePlaceholder aboutKey="community.onboarding.bodyNoRequests" />;
+}
+
 const styles = StyleSheet.create({
-  page: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: Spacing.four },
-  text: { ...Type.sub, textAlign: 'center' },
+  page: { flexGrow: 1 },
+  wayOut: { width: '100%', maxWidth: 360, alignSelf: 'center', padding: Spacing.four },
 });

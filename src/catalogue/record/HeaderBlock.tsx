@@ -124,13 +124,12 @@ export function IconRowStrip({
   data,
   recordRef,
   reportRoute,
-}: BlockProps & { recordRef: string; reportRoute: string }) {
+}: BlockProps & { recordRef: string; reportRoute?: string }) {
   const { card } = data.summary;
   const share = useShareRecord(kind, locale, data);
   const isEpisode = kind === 'episode';
   const hasSteps = isEpisode && Boolean(data.previousEpisode || data.nextEpisode);
   const reach = recordRowReach(hasSteps ? RECORD_RHYTHM.episodeStripToNav : null);
-  const report = `${localePath(locale, reportRoute)}?ref=${encodeURIComponent(card.id)}`;
   return (
     <View testID={designEl('secondaryActions')} style={styles.strip}>
       <RecordRowReachContext value={reach}>
@@ -163,12 +162,19 @@ export function IconRowStrip({
                   onPress={() => void share()}
                   testID="catalog-share"
                 />
-                <RecordRowAction
-                  Icon={ReportIcon}
-                  accessibilityLabel={t(locale, 'catalog.report.trigger')}
-                  onPress={() => goForward(appRouter, report)}
-                  testID="catalog-report-title"
-                />
+                {reportRoute && (
+                  <RecordRowAction
+                    Icon={ReportIcon}
+                    accessibilityLabel={t(locale, 'catalog.report.trigger')}
+                    onPress={() =>
+                      goForward(
+                        appRouter,
+                        `${localePath(locale, reportRoute)}?ref=${encodeURIComponent(card.id)}`,
+                      )
+                    }
+                    testID="catalog-report-title"
+                  />
+                )}
               </>
             }
           />

@@ -2,6 +2,7 @@ import type { ComponentProps } from 'react';
 
 import { suppressNextAdArrival } from '../../ads/adGates';
 import { useCommunityStaffShell } from '../../community/CommunityStaffShellProvider';
+import { isBuilt } from '../../core/builtScreens';
 import { ROUTES } from '../../core/routePaths';
 import { ClapperIcon, DownloadIcon, ForumIcon, ScheduleIcon } from '../../design/icons';
 import { openHandoff, RECORD_TARGET, useHandoffProbing } from '../../handoff/pressGuard';
@@ -102,7 +103,7 @@ export function CatalogRecordScreen({
     target: RECORD_TARGET,
     headerTitleLines: 2,
     tileTitleYear: true,
-    reportRoute: ROUTES.REPORT,
+    reportRoute: isBuilt(ROUTES.REPORT) ? ROUTES.REPORT : undefined,
     primaryActions,
     onSeasonEpisodePress(episode) {
       const missing = unavailable(episode);

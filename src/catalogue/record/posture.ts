@@ -26,7 +26,8 @@ export type RecordPosture = {
   target: RecordTarget;
   headerTitleLines: number;
   tileTitleYear: boolean;
-  reportRoute: string;
+  /** Absent while nobody can report a title. */
+  reportRoute?: string;
   primaryActions: (context: RecordActionContext) => ReactNode;
   onSeasonEpisodePress: (episode: EpisodePressTarget) => void;
   seasonMarkUnavailable: boolean;

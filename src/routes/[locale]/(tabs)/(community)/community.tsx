@@ -1,1 +1,1 @@
-export { RoutePlaceholder as default } from '../../../../shell/RoutePlaceholder';
+export { ForumPlaceholder as default } from '../../../../shell/RoutePlaceholder';

@@ -3,15 +3,15 @@ import { router } from 'expo-router';
 
 import { AccountMenuExtrasProvider } from '../chrome/accountMenuExtras';
 import { ThemeProvider } from '../design/theme/ThemeProvider';
-import { MyListTabRoute } from './MyListTabRoute';
+import { YouAppRows } from './YouAppRows';
 
-test('a guest reaches settings and help, and the store listing where there is one', () => {
+test('everybody reaches settings and help, and the store listing where there is one', () => {
   const push = jest.spyOn(router, 'push').mockImplementation(() => {});
   const onRateApp = jest.fn();
   const tab = (rate?: () => void) => (
     <ThemeProvider app="lumora">
       <AccountMenuExtrasProvider value={{ memberPage: true, onRateApp: rate }}>
-        <MyListTabRoute />
+        <YouAppRows locale="en" />
       </AccountMenuExtrasProvider>
     </ThemeProvider>
   );

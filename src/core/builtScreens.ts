@@ -1,0 +1,14 @@
+import { ROUTES } from './routePaths';
+
+/** Their pages only say that they are coming, so nothing leads there. Whoever builds one takes its line away. */
+const COMING: ReadonlySet<string> = new Set([
+  ROUTES.AUTH,
+  ROUTES.COMMUNITY,
+  ROUTES.SETTINGS,
+  ROUTES.HELP,
+  ROUTES.REPORT,
+]);
+
+export function isBuilt(route: string): boolean {
+  return !COMING.has(route);
+}
