@@ -1,0 +1,21 @@
+import { expect, test } from './journey';
+
+test('the app speaks the language of its address', async ({ page }) => {
+  await page.goto('/de/explore');
+  await expect(page.getByRole('tab', { name: 'Entdecken', selected: true })).toBeVisible();
+  await page.goto('/es/explore');
+  await expect(page.getByRole('tab', { name: 'Explorar', selected: true })).toBeVisible();
+});
+
+test.describe('on a phone set to Arabic', () => {
+  test.use({ locale: 'ar' });
+
+  test('the app speaks it, and lies mirrored', async ({ page }) => {
+    await page.goto('/');
+    await expect(page).toHaveURL(/\/ar$/);
+    const [first, last] = [page.getByRole('tab').first(), page.getByRole('tab').last()];
+    await expect(first).toBeVisible();
+    const [start, end] = [await first.boundingBox(), await last.boundingBox()];
+    expect(start?.x ?? 0).toBeGreaterThan(end?.x ?? Infinity);
+  });
+});
