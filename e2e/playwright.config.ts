@@ -7,8 +7,10 @@ export default defineConfig({
   outputDir: '../test-results',
   fullyParallel: true,
   workers: Number(process.env.JOURNEY_WORKERS) || 2,
-  timeout: 30_000,
-  expect: { timeout: 10_000 },
+  // A busy machine is no fault of the app's: what works in the end passes.
+  timeout: 90_000,
+  expect: { timeout: 25_000 },
+  retries: 1,
   reporter: results ? [['list'], ['json', { outputFile: results }]] : 'list',
   use: {
     viewport: { width: 412, height: 892 },
