@@ -1,4 +1,5 @@
-import { phone } from './phone/phone';
+import { PHONE_APPS, VIDEO_APP } from './phone/apps';
+import { isOnPhone, phone } from './phone/phone';
 import { startOnPhone } from './phone/startedApp';
 
 export async function openInAppBrowser(url: string): Promise<void> {
@@ -15,9 +16,7 @@ export async function canOpenLink(url: string): Promise<boolean> {
 }
 
 function hasAppFor(url: string): boolean {
-  const { hasStore, installedApps } = phone.get();
-  if (url.startsWith('market:')) return hasStore;
-  if (url.startsWith('magnet:')) return installedApps.length > 0;
-  // Without a video app its links open in the browser, which can really show them.
-  return !url.startsWith('vnd.youtube:');
+  if (url.startsWith('market:')) return phone.get().hasStore;
+  if (url.startsWith('magnet:')) return PHONE_APPS.some(({ packageName }) => isOnPhone(packageName));
+  return !url.startsWith('vnd.youtube:') || isOnPhone(VIDEO_APP.packageName);
 }

@@ -1,4 +1,4 @@
-import { PHONE_APPS } from '../../src/device/phone/apps';
+import { PHONE_APPS, VIDEO_APP } from '../../src/device/phone/apps';
 import type { PhoneState } from '../../src/device/phone/phone';
 import { LOCALE_NAMES } from '../../src/i18n/locales';
 import { action, choice, element, section, send, toggle, type Control } from './controls';
@@ -100,7 +100,7 @@ const controls: Control[] = [
   ),
   section(
     'Installed apps',
-    ...PHONE_APPS.map(({ packageName, name }) => installed(packageName, name)),
+    ...[...PHONE_APPS, VIDEO_APP].map(({ packageName, name }) => installed(packageName, name)),
     condition('App store', 'hasStore'),
     storeUpdate,
   ),

@@ -6,3 +6,6 @@ export const PHONE_APPS = [
   { packageName: 'idm.internet.download.manager', name: '1DM' },
   { packageName: 'idm.internet.download.manager.adm.lite', name: '1DM Lite' },
 ] as const;
+
+/** Takes the links to trailers. */
+export const VIDEO_APP = { packageName: 'com.google.android.youtube', name: 'YouTube' } as const;
