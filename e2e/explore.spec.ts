@@ -1,4 +1,4 @@
-import { expect, test } from './journey';
+import { breakOnce, expect, test } from './journey';
 
 test('four filters together are a link that opens again', async ({ page, context }) => {
   test.slow();
@@ -58,11 +58,7 @@ test('ten surprises in a row are ten titles, and a failure in between is none of
   }
   await page.evaluate(() => window.phone.signal('back'));
 
-  await fetch(`${origin}/__control/faults`, {
-    method: 'POST',
-    headers: { 'Content-Type': 'application/json' },
-    body: JSON.stringify({ kind: 'broken', path: '/catalog/surprise', times: 1 }),
-  });
+  await breakOnce(origin, '/catalog/surprise');
   await page.getByRole('button', { name: 'Surprise' }).click();
   await expect(page.getByText('Something broke')).toBeVisible();
   for (let draws = 5; draws < 10; draws += 1) {

@@ -45,4 +45,13 @@ export function setPhone(page: Page, state: Partial<PhoneState>) {
   }, state);
 }
 
+/** The backend's next answer on this path is an error. */
+export async function breakOnce(origin: string, path: string) {
+  await fetch(`${origin}/__control/faults`, {
+    method: 'POST',
+    headers: { 'Content-Type': 'application/json' },
+    body: JSON.stringify({ kind: 'broken', path, times: 1 }),
+  });
+}
+
 export { expect };
