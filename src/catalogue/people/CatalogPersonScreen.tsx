@@ -15,6 +15,7 @@ import { useOwnPageHeading } from '../../chrome/screenRoles';
 import { errorMessage, isAbortError } from '../../core/errors';
 import { logger } from '../../core/logger';
 import { AsyncBoundary } from '../../design/AsyncBoundary';
+import { textLineHeight } from '../../design/bones';
 import { useContentWindowDimensions } from '../../design/contentInsets';
 import { ShareIcon } from '../../design/icons';
 import { AppImage } from '../../design/images/AppImage';
@@ -23,7 +24,7 @@ import { Pressable } from '../../design/Pressable';
 import { CARD_META, sizeForWidth } from '../../design/tables/metrics';
 import { RECORD_HERO } from '../../design/tables/surfaces';
 import { useTheme } from '../../design/theme/ThemeProvider';
-import { FontFamily, FontSize, MIN_TOUCH_TARGET, Radius, Spacing } from '../../design/theme/tokens';
+import { FontFamily, FontSize, MIN_TOUCH_TARGET, Spacing } from '../../design/theme/tokens';
 import { useToast } from '../../design/toast/ToastProvider';
 import { shareText } from '../../device/shareSheet';
 import type { LocaleCode } from '../../i18n/locales';
@@ -38,7 +39,6 @@ import { NotFoundCard } from '../record/NotFoundCard';
 import { FactRow } from '../record/RecordDetails';
 import { RecordSkeleton } from '../record/RecordSkeleton';
 import { RECORD_RHYTHM } from '../record/rhythm';
-import { SectionHeading } from '../record/SectionHeading';
 import { SynopsisClamp } from '../record/Synopsis';
 import { type CatalogReadResult, fetchCatalogPerson } from '../records';
 import type { CatalogPersonRecord } from '../types';
@@ -175,7 +175,7 @@ function PersonPage({
         <PersonHeader locale={locale} person={person} />
         {biography ? (
           <View style={styles.section}>
-            <SectionHeading>{t(locale, 'catalog.section.biography')}</SectionHeading>
+            <Heading>{t(locale, 'catalog.section.biography')}</Heading>
             <SynopsisClamp
               locale={locale}
               synopsis={biography}
@@ -186,7 +186,7 @@ function PersonPage({
           </View>
         ) : null}
         <View style={styles.section}>
-          <SectionHeading>{t(locale, 'catalog.section.filmography')}</SectionHeading>
+          <Heading>{t(locale, 'catalog.section.filmography')}</Heading>
         </View>
         {pinning.slot}
         <PersonFilmography locale={locale} entries={filmographyPreview} filter={filter} />
@@ -206,6 +206,15 @@ function PersonPage({
       </ScrollView>
       {pinning.overlay}
     </View>
+  );
+}
+
+function Heading({ children }: { children: string }) {
+  const { colors } = useTheme();
+  return (
+    <Text role="heading" style={[styles.heading, { color: colors.text }]}>
+      {children}
+    </Text>
   );
 }
 
@@ -268,13 +277,15 @@ function PersonHeader({ locale, person }: { locale: LocaleCode; person: CatalogP
             {knownForKey ? t(locale, knownForKey) : knownForDepartment}
           </Text>
         ) : null}
-        <FactRow label={t(locale, 'catalog.detail.born')} value={born} />
-        <FactRow label={t(locale, 'catalog.detail.died')} value={deathYear ? String(deathYear) : ''} />
-        <FactRow label={t(locale, 'catalog.person.fact.alsoAs')} value={person.alsoKnownAs.join(', ')} />
-        <FactRow
-          label={t(locale, 'catalog.person.fact.creditsLabel')}
-          value={t(locale, 'catalog.person.fact.credits', { count: person.filmographyCount })}
-        />
+        <View style={styles.factList}>
+          <FactRow label={t(locale, 'catalog.detail.born')} value={born} />
+          <FactRow label={t(locale, 'catalog.detail.died')} value={deathYear ? String(deathYear) : ''} />
+          <FactRow label={t(locale, 'catalog.person.fact.alsoAs')} value={person.alsoKnownAs.join(', ')} />
+          <FactRow
+            label={t(locale, 'catalog.person.fact.creditsLabel')}
+            value={t(locale, 'catalog.person.fact.credits', { count: person.filmographyCount })}
+          />
+        </View>
         <Pressable
           accessibilityRole="button"
           haptic="tap"
@@ -315,12 +326,26 @@ const styles = StyleSheet.create({
     paddingHorizontal: RECORD_RHYTHM.gutter,
     paddingBottom: 48,
   },
-  section: { marginTop: RECORD_RHYTHM.section },
-  name: { marginBottom: Spacing.three, fontFamily: FontFamily.bold, fontSize: FontSize.h2 },
-  header: { flexDirection: 'row', gap: Spacing.three },
-  portrait: { width: 108, aspectRatio: 2 / 3, borderRadius: Radius.md, overflow: 'hidden' },
-  facts: { flex: 1, gap: Spacing.two },
-  knownFor: { fontFamily: FontFamily.semibold, fontSize: FontSize.small, textTransform: 'uppercase' },
+  // These are the measures of the ghost that stands here first.
+  section: { paddingTop: 20 },
+  heading: {
+    marginBottom: 6,
+    fontFamily: FontFamily.semibold,
+    fontSize: FontSize.sub,
+    lineHeight: textLineHeight(FontSize.sub),
+  },
+  name: { fontFamily: FontFamily.bold, fontSize: 26, lineHeight: 27 },
+  header: { flexDirection: 'row', alignItems: 'flex-start', gap: Spacing.three, marginTop: 6 },
+  portrait: { width: 108, aspectRatio: 2 / 3, borderRadius: 14, overflow: 'hidden' },
+  facts: { flex: 1 },
+  knownFor: {
+    marginTop: 4,
+    fontFamily: FontFamily.semibold,
+    fontSize: 12,
+    lineHeight: textLineHeight(12),
+    textTransform: 'uppercase',
+  },
+  factList: { marginTop: 9, gap: 5 },
   share: {
     flexDirection: 'row',
     alignItems: 'center',

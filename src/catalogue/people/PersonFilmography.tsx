@@ -4,6 +4,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { listAdBefore } from '../../ads/placements';
 import { Chip, CHIP_GAP, chipHitSlop } from '../../chrome/chips';
 import { FilterBar } from '../../chrome/FilterBar';
+import { textLineHeight } from '../../design/bones';
 import { LIST_AD_ROW_PX } from '../../design/rows';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { FontFamily, FontSize, Spacing } from '../../design/theme/tokens';
@@ -119,9 +120,10 @@ const styles = StyleSheet.create({
   chips: { flexDirection: 'row', gap: CHIP_GAP, paddingVertical: chipHitSlop('sm').top },
   heading: {
     marginTop: Spacing.three,
-    marginBottom: Spacing.one,
+    marginBottom: RECORD_RHYTHM.headingToRow,
     fontFamily: FontFamily.semibold,
-    fontSize: FontSize.small,
+    fontSize: FontSize.caption,
+    lineHeight: textLineHeight(FontSize.caption),
     textTransform: 'uppercase',
   },
 });

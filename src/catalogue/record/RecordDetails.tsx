@@ -1,4 +1,4 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 
 import { HAIRLINE } from '../../design/sharedStyles';
 import { useTheme } from '../../design/theme/ThemeProvider';
@@ -9,6 +9,9 @@ import type { CatalogTitleRecord } from '../types';
 import { detailGroups, saysSomething, type DetailFact } from './detailFacts';
 import { RECORD_RHYTHM } from './rhythm';
 import { SECTION_TITLE_PX, SectionHeading } from './SectionHeading';
+
+const FACT_LABEL_PX = 68;
+const FACT_VALUE_PX = 80;
 
 /** The facts about a title that its head has no room for. */
 export function RecordDetails({ locale, data }: { locale: LocaleCode; data: CatalogTitleRecord }) {
@@ -90,11 +93,17 @@ export function FactRow({
   testID?: string;
 }) {
   const { colors } = useTheme();
+  const { fontScale } = useWindowDimensions();
   if (!value) return null;
+  // Large texts that don't fit side by side stand one below the other.
   return (
     <View testID={testID} style={styles.factRow}>
-      <Text style={[styles.factLabel, { color: colors.textMuted }]}>{label}</Text>
-      <Text style={[styles.factValue, { color: colors.text }]}>{value}</Text>
+      <Text style={[styles.factLabel, { width: FACT_LABEL_PX * fontScale, color: colors.textMuted }]}>
+        {label}
+      </Text>
+      <Text style={[styles.factValue, { flexBasis: FACT_VALUE_PX * fontScale, color: colors.text }]}>
+        {value}
+      </Text>
     </View>
   );
 }
@@ -112,13 +121,12 @@ const styles = StyleSheet.create({
     borderRadius: Radius.lg,
     overflow: 'hidden',
   },
-  factRow: { flexDirection: 'row', alignItems: 'baseline', gap: 10 },
+  factRow: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: 10 },
   factLabel: {
-    width: 68,
     fontFamily: FontFamily.regular,
     fontSize: 10,
     letterSpacing: 0.6,
     textTransform: 'uppercase',
   },
-  factValue: { flex: 1, fontFamily: FontFamily.medium, fontSize: 12.5 },
+  factValue: { flexGrow: 1, flexShrink: 1, fontFamily: FontFamily.medium, fontSize: 12.5, lineHeight: 15.6 },
 });
