@@ -71,7 +71,7 @@ export type EpisodeRowProps = {
   locale: LocaleCode;
   episode: CatalogEpisodeEntry;
   stillWidth: number;
-  /** No room for date and runtime on one line. */
+  /** No room for date and runtime on one line, or for a title. */
   narrow: boolean;
   delivered: boolean;
   unavailable: boolean;
@@ -115,7 +115,7 @@ export function EpisodeRow({
         <Still card={card} width={stillWidth} />
         <View style={styles.texts}>
           <View style={styles.titleLine}>
-            <Text numberOfLines={1} style={[styles.title, { color: colors.text }]}>
+            <Text numberOfLines={narrow ? 2 : 1} style={[styles.title, { color: colors.text }]}>
               {typeof episodeNumber === 'number' ? `${episodeNumber}. ${title}` : title}
             </Text>
             {delivered && (

@@ -88,7 +88,7 @@ export function EpisodesScreen({
   const { colors } = useTheme();
   const ownHeading = useOwnPageHeading();
   const quickReturn = useQuickReturn({ disabled: ownHeading });
-  const { width } = useContentWindowDimensions();
+  const { width, fontScale } = useContentWindowDimensions();
   const stillWidth = STILL_WIDTH[sizeForWidth(width)];
   const list = useRef<CatalogListHandle>(null);
   const longPressFor = useItemLongPressFor(locale);
@@ -174,7 +174,7 @@ export function EpisodesScreen({
         locale={locale}
         episode={episode}
         stillWidth={stillWidth}
-        narrow={width < NARROW_BELOW}
+        narrow={width < NARROW_BELOW * fontScale}
         delivered={delivered.has(card.id)}
         unavailable={markUnavailable && isNotAvailableYet(card)}
         action={renderEpisodeAction?.(episode, { seriesTitle })}
