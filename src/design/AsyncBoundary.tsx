@@ -91,6 +91,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
     paddingHorizontal: Spacing.four,
+    paddingVertical: Spacing.five,
     gap: Spacing.three,
   },
   line: { ...Type.sub, textAlign: 'center' },
