@@ -1,18 +1,20 @@
-import { useEffect, useRef, useState } from 'react';
+import { useCallback, useEffect, useRef, useState } from 'react';
 
 import { useRateLimit } from '../auth/useRateLimit';
 import type { CatalogKind } from '../core/catalogRefs';
-import { ApiError, errorMessage, isAbortError } from '../core/errors';
-import { logger } from '../core/logger';
+import { ApiError, errorMessage } from '../core/errors';
+import { type Read, useRead } from '../core/useRead';
 import type { LocaleCode } from '../i18n/locales';
 import { appRouter } from '../navigation/routerBinding';
 import { catalogRedirectTarget, readable } from './links';
-import { type CatalogReadResult, fetchCatalogRecord } from './records';
+import { type CatalogReadResult, type CatalogRecordByKind, fetchCatalogRecord } from './records';
 import type { CatalogCard, CatalogEpisodeRecord, CatalogSeasonRecord, CatalogTitleRecord } from './types';
 
 export const REDIRECT_LOOP_GUARD_MS = 10_000;
 
 const DEFAULT_RETRY_AFTER_S = 60;
+const RECORD_FAILED = { namespace: 'Record', message: 'record read failed' };
+const PERSON_FAILED = { namespace: 'Person', message: 'person read failed' };
 
 export type TitlePageKind = Exclude<CatalogKind, 'person'>;
 export type TitlePageRecord = CatalogTitleRecord | CatalogSeasonRecord | CatalogEpisodeRecord;
@@ -43,7 +45,33 @@ function cameHereByRedirect(path: string): boolean {
   );
 }
 
-/** Reads a title page's record, and moves the route to the record's canonical address once. */
+/** Reads a record, and moves the route to the record's canonical address once. It loads until that is open. */
+export function useRecordRead<K extends CatalogKind>(
+  kind: K,
+  recordRef: string,
+  locale: LocaleCode,
+): [Read<CatalogReadResult<CatalogRecordByKind[K]>>, retry: () => void] {
+  const redirected = useRef(false);
+
+  const read = useCallback(
+    async (signal: AbortSignal) => {
+      const result = await fetchCatalogRecord(kind, recordRef, locale, { signal });
+      if (signal.aborted || result.kind !== 'ok' || redirected.current) return result;
+      if (cameHereByRedirect(`/${locale}/${kind}/${recordRef}`)) return result;
+      const { canonicalPath } = result.data.summary.card;
+      const target = catalogRedirectTarget(locale, kind, recordRef, canonicalPath);
+      if (target === null) return result;
+      redirected.current = true;
+      lastRedirect = { to: target, at: Date.now() };
+      appRouter.replace(target);
+      return new Promise<never>(() => undefined);
+    },
+    [kind, recordRef, locale],
+  );
+  return useRead(read, kind === 'person' ? PERSON_FAILED : RECORD_FAILED);
+}
+
+/** The record of a title's page, and how long to wait after a refusal. */
 export function useCatalogRecord({
   kind,
   locale,
@@ -53,50 +81,32 @@ export function useCatalogRecord({
   locale: LocaleCode;
   recordRef: string;
 }): CatalogRecordLoad {
-  const [state, setState] = useState<CatalogRecordState>({ phase: 'loading' });
+  const [read, readAgain] = useRecordRead(kind, recordRef, locale);
   const [reloadKey, setReloadKey] = useState(0);
-  const redirected = useRef(false);
   const { isRateLimited, retryAfter, setRateLimited } = useRateLimit();
 
+  const error = read.phase === 'failed' ? read.error : null;
   useEffect(() => {
-    const token = new AbortController();
+    if (error instanceof ApiError && error.isRateLimited) {
+      setRateLimited(error.retryAfter ?? DEFAULT_RETRY_AFTER_S);
+    }
+  }, [error, setRateLimited]);
 
-    const take = (result: CatalogReadResult<TitlePageRecord>) => {
-      if (token.signal.aborted) return;
-      const target =
-        result.kind === 'ok' && !redirected.current && !cameHereByRedirect(`/${locale}/${kind}/${recordRef}`)
-          ? catalogRedirectTarget(locale, kind, recordRef, result.data.summary.card.canonicalPath)
-          : null;
-      if (target === null) {
-        const linkHeader = result.kind === 'ok' ? result.links.canonical : null;
-        setState({ phase: 'ready', result, linkHeader });
-        return;
-      }
-      redirected.current = true;
-      lastRedirect = { to: target, at: Date.now() };
-      appRouter.replace(target);
-    };
-
-    const fail = (error: unknown) => {
-      if (token.signal.aborted || isAbortError(error)) return;
-      logger.warn('Record', 'record read failed', error);
-      if (error instanceof ApiError && error.isRateLimited) {
-        setRateLimited(error.retryAfter ?? DEFAULT_RETRY_AFTER_S);
-      }
-      setState({ phase: 'error', message: errorMessage(error, locale) });
-    };
-
-    fetchCatalogRecord(kind, recordRef, locale, { signal: token.signal }).then(take).catch(fail);
-    return () => token.abort();
-  }, [kind, locale, recordRef, reloadKey, setRateLimited]);
-
+  const state = recordState(read, locale);
   const loaded =
     state.phase === 'ready' && state.result.kind === 'ok'
       ? { data: state.result.data, card: state.result.data.summary.card, linkHeader: state.linkHeader }
       : null;
   const retry = () => {
-    setState({ phase: 'loading' });
+    readAgain();
     setReloadKey((key) => key + 1);
   };
   return { state, loaded, retry, reloadKey, rateLimit: { isRateLimited, retryAfter } };
+}
+
+function recordState(read: Read<CatalogReadResult<TitlePageRecord>>, locale: LocaleCode): CatalogRecordState {
+  if (read.phase === 'loading') return read;
+  if (read.phase === 'failed') return { phase: 'error', message: errorMessage(read.error, locale) };
+  const { value: result } = read;
+  return { phase: 'ready', result, linkHeader: result.kind === 'ok' ? result.links.canonical : null };
 }

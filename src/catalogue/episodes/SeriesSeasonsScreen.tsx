@@ -1,13 +1,13 @@
 import { useLocalSearchParams } from 'expo-router';
-import { useEffect, useState } from 'react';
+import { useCallback } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { appBarInsetHeight } from '../../chrome/AppBar';
 import { useScreenTitle } from '../../chrome/ScreenHeader';
 import { useOwnPageHeading } from '../../chrome/screenRoles';
-import { errorMessage, isAbortError } from '../../core/errors';
-import { logger } from '../../core/logger';
+import { errorMessage } from '../../core/errors';
 import { firstParam } from '../../core/routePaths';
+import { useRead } from '../../core/useRead';
 import { AsyncBoundary } from '../../design/AsyncBoundary';
 import { useSafeArea } from '../../design/contentInsets';
 import { ListGhost } from '../../design/ghosts';
@@ -28,11 +28,6 @@ import type { CatalogSeasonEntry } from '../types';
 import { joined } from './EpisodeRow';
 
 const NAMESPACE = 'SeriesSeasonsScreen';
-
-type Seasons =
-  | { phase: 'loading' | 'missing' }
-  | { phase: 'ready'; seasons: CatalogSeasonEntry[] }
-  | { phase: 'error'; message: string };
 
 export function SeriesSeasonsRoute() {
   const { ref } = useLocalSearchParams();
@@ -62,8 +57,9 @@ export function SeriesSeasonsScreen({
     namespace: NAMESPACE,
     message: 'could not load the series for the seasons header',
   });
-  const [state, retry] = useSeasons(locale, seriesRef);
-  const seasons = state.phase === 'ready' ? state.seasons : [];
+  const [read, retry] = useSeasons(locale, seriesRef);
+  const answer = read.phase === 'ready' ? read.value : null;
+  const seasons = answer?.kind === 'ok' ? answer.data.seasons : [];
 
   const total = sumOfEpisodes(seasons) ?? series?.totalEpisodeCount ?? 0;
   const heading = t(locale, 'catalog.section.seasons');
@@ -71,7 +67,7 @@ export function SeriesSeasonsScreen({
   const subLine = joined([heading, ...(count ? [count] : [])]);
   useScreenTitle(series?.summary.card.title ?? (count && heading), series ? subLine : count);
 
-  if (state.phase === 'missing') {
+  if (answer && answer.kind !== 'ok') {
     return (
       <View
         style={[styles.fill, { backgroundColor: colors.background, paddingTop: ownHeading ? topInset : 0 }]}
@@ -95,7 +91,7 @@ export function SeriesSeasonsScreen({
           <View style={{ backgroundColor: colors.background }}>
             <StickyPageHeader
               title={series?.summary.card.title ?? heading}
-              subLine={state.phase === 'ready' ? subLine : ' '}
+              subLine={answer ? subLine : ' '}
               subLineTestID="seasons-subheader-sub"
             />
           </View>
@@ -104,9 +100,9 @@ export function SeriesSeasonsScreen({
       exhausted
       empty={
         <AsyncBoundary
-          phase={state.phase === 'ready' ? 'empty' : state.phase}
+          phase={answer ? 'empty' : read.phase === 'failed' ? 'error' : 'loading'}
           locale={locale}
-          errorMessage={state.phase === 'error' ? state.message : null}
+          errorMessage={read.phase === 'failed' ? errorMessage(read.error, locale) : null}
           onRetry={retry}
           loading={<ListGhost rows={4} testID="seasons-ghost" />}
         />
@@ -115,33 +111,12 @@ export function SeriesSeasonsScreen({
   );
 }
 
-function useSeasons(locale: LocaleCode, seriesRef: string): [Seasons, retry: () => void] {
-  const [state, setState] = useState<Seasons>({ phase: 'loading' });
-  const [attempt, setAttempt] = useState(0);
-
-  useEffect(() => {
-    const token = new AbortController();
-    fetchCatalogSeasons(seriesRef, locale, { signal: token.signal }).then(
-      (answer) => {
-        if (token.signal.aborted) return;
-        setState(
-          answer.kind === 'ok' ? { phase: 'ready', seasons: answer.data.seasons } : { phase: 'missing' },
-        );
-      },
-      (error) => {
-        if (token.signal.aborted || isAbortError(error)) return;
-        logger.warn(NAMESPACE, 'seasons read failed', error);
-        setState({ phase: 'error', message: errorMessage(error, locale) });
-      },
-    );
-    return () => token.abort();
-  }, [locale, seriesRef, attempt]);
-
-  const retry = () => {
-    setState({ phase: 'loading' });
-    setAttempt((n) => n + 1);
-  };
-  return [state, retry];
+function useSeasons(locale: LocaleCode, seriesRef: string) {
+  const read = useCallback(
+    (signal: AbortSignal) => fetchCatalogSeasons(seriesRef, locale, { signal }),
+    [locale, seriesRef],
+  );
+  return useRead(read, { namespace: NAMESPACE, message: 'seasons read failed' });
 }
 
 /** Null where a season doesn't say how many it has. */

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState, type ReactNode } from 'react';
+import { useRef, useState, type ReactNode } from 'react';
 import {
   ScrollView,
   StyleSheet,
@@ -12,7 +12,7 @@ import {
 import { QuickReturnBlock, scrollOffsetY, useQuickReturn } from '../../chrome/quickReturn';
 import { useScreenTitle } from '../../chrome/ScreenHeader';
 import { useOwnPageHeading } from '../../chrome/screenRoles';
-import { errorMessage, isAbortError } from '../../core/errors';
+import { errorMessage } from '../../core/errors';
 import { logger } from '../../core/logger';
 import { AsyncBoundary } from '../../design/AsyncBoundary';
 import { textLineHeight } from '../../design/bones';
@@ -33,14 +33,13 @@ import { personViewEvent, useRecordActivity } from '../../library/activity';
 import { appRouter } from '../../navigation/routerBinding';
 import { personShareUrl, shareMessage } from '../../navigation/shareLinks';
 import { goForward } from '../../navigation/verbs';
-import { catalogRedirectTarget } from '../links';
 import { catalogKnownForLabelKey } from '../listings';
 import { NotFoundCard } from '../record/NotFoundCard';
 import { FactRow } from '../record/RecordDetails';
 import { RecordSkeleton } from '../record/RecordSkeleton';
 import { RECORD_RHYTHM } from '../record/rhythm';
 import { SynopsisClamp } from '../record/Synopsis';
-import { type CatalogReadResult, fetchCatalogPerson } from '../records';
+import { useRecordRead } from '../recordLoader';
 import type { CatalogPersonRecord } from '../types';
 import { useFilmographyFilter } from './filmographyFilter';
 import { FilmographyFilterRail, PersonFilmography } from './PersonFilmography';
@@ -51,10 +50,6 @@ const LINK_HIT_SLOP = Math.max(0, (MIN_TOUCH_TARGET - LINK_LINE_PX) / 2);
 const SCROLL_THROTTLE_MS = 16;
 
 type ScrollHandler = (event: NativeSyntheticEvent<NativeScrollEvent>) => void;
-type PersonState =
-  | { phase: 'loading' }
-  | { phase: 'ready'; result: CatalogReadResult<CatalogPersonRecord> }
-  | { phase: 'error'; message: string };
 
 /** One person of the catalogue: who they are, and what they worked on. */
 export function CatalogPersonScreen({
@@ -70,8 +65,8 @@ export function CatalogPersonScreen({
   onScroll?: ScrollHandler;
   recordActivity?: boolean;
 }) {
-  const [state, retry] = usePerson(locale, personRef);
-  const person = state.phase === 'ready' && state.result.kind === 'ok' ? state.result.data : null;
+  const [read, retry] = useRecordRead('person', personRef, locale);
+  const person = read.phase === 'ready' && read.value.kind === 'ok' ? read.value.data : null;
   const card = person?.summary.card;
   useScreenTitle(card?.primaryName ?? null);
   useRecordActivity(recordActivity && card ? personViewEvent(card.id, card.primaryName) : null);
@@ -79,55 +74,20 @@ export function CatalogPersonScreen({
   if (person) return <PersonPage {...{ locale, person, topInset, onScroll }} />;
   return (
     <View style={[styles.fill, { paddingTop: topInset }]}>
-      {state.phase === 'ready' ? (
+      {read.phase === 'ready' ? (
         <NotFoundCard locale={locale} />
       ) : (
         <AsyncBoundary
           fill
-          phase={state.phase}
+          phase={read.phase === 'failed' ? 'error' : 'loading'}
           locale={locale}
-          errorMessage={state.phase === 'error' ? state.message : null}
+          errorMessage={read.phase === 'failed' ? errorMessage(read.error, locale) : null}
           onRetry={retry}
           loading={<RecordSkeleton shape="person" />}
         />
       )}
     </View>
   );
-}
-
-/** Reads the person, and moves the route to their canonical address once. */
-function usePerson(locale: LocaleCode, personRef: string): [PersonState, retry: () => void] {
-  const [state, setState] = useState<PersonState>({ phase: 'loading' });
-  const [attempt, setAttempt] = useState(0);
-  const redirected = useRef(false);
-
-  useEffect(() => {
-    const token = new AbortController();
-    const take = (result: CatalogReadResult<CatalogPersonRecord>) => {
-      if (token.signal.aborted) return;
-      const target =
-        result.kind === 'ok' && !redirected.current
-          ? catalogRedirectTarget(locale, 'person', personRef, result.data.summary.card.canonicalPath)
-          : null;
-      if (target === null) return setState({ phase: 'ready', result });
-      redirected.current = true;
-      appRouter.replace(target);
-    };
-    fetchCatalogPerson(personRef, locale, { signal: token.signal })
-      .then(take)
-      .catch((error) => {
-        if (token.signal.aborted || isAbortError(error)) return;
-        logger.warn('Person', 'person read failed', error);
-        setState({ phase: 'error', message: errorMessage(error, locale) });
-      });
-    return () => token.abort();
-  }, [locale, personRef, attempt]);
-
-  const retry = () => {
-    setState({ phase: 'loading' });
-    setAttempt((n) => n + 1);
-  };
-  return [state, retry];
 }
 
 function PersonPage({
