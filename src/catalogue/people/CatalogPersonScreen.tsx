@@ -1,4 +1,4 @@
-import { useRef, useState, type ReactNode } from 'react';
+import { useEffect, useEffectEvent, useRef, useState, type ReactNode, type RefObject } from 'react';
 import {
   ScrollView,
   StyleSheet,
@@ -41,7 +41,7 @@ import { RECORD_RHYTHM } from '../record/rhythm';
 import { SynopsisClamp } from '../record/Synopsis';
 import { useRecordRead } from '../recordLoader';
 import type { CatalogPersonRecord } from '../types';
-import { useFilmographyFilter } from './filmographyFilter';
+import { type FilmographyFilter, useFilmographyFilter } from './filmographyFilter';
 import { FilmographyFilterRail, PersonFilmography } from './PersonFilmography';
 
 const BIOGRAPHY_LINES = 4;
@@ -109,7 +109,8 @@ function PersonPage({
   const filter = useFilmographyFilter(filmographyPreview);
   const isComplete = filmographyCount === filmographyPreview.length;
   const rail = <FilmographyFilterRail pinned locale={locale} filter={filter} complete={isComplete} />;
-  const pinning = usePinnedRail(filter.hasBoth, rail);
+  const scroll = useRef<ScrollView>(null);
+  const pinning = usePinnedRail(scroll, filter, rail);
 
   const openFilmography = () => {
     const path = `/${locale}/person/${encodeURIComponent(id)}/filmography`;
@@ -119,6 +120,7 @@ function PersonPage({
   return (
     <View style={[styles.fill, { marginTop: topInset }]}>
       <ScrollView
+        ref={scroll}
         testID="person-scroll"
         scrollEventThrottle={SCROLL_THROTTLE_MS}
         onScroll={(event) => {
@@ -179,7 +181,11 @@ function Heading({ children }: { children: string }) {
 }
 
 /** The rail stays in reach: once its place has scrolled away, it hangs from the top and follows the quick return. */
-function usePinnedRail(hasRail: boolean, rail: ReactNode) {
+function usePinnedRail(
+  scroll: RefObject<ScrollView | null>,
+  { hasBoth: hasRail, tab }: FilmographyFilter,
+  rail: ReactNode,
+) {
   const quickReturn = useQuickReturn();
   const slotTop = useRef<number | null>(null);
   const [height, setHeight] = useState(0);
@@ -192,6 +198,12 @@ function usePinnedRail(hasRail: boolean, rail: ReactNode) {
     if (offset === undefined || !hasRail) return;
     setPinned(slotTop.current !== null && offset > 0 && offset >= slotTop.current);
   };
+  // What was chosen from the hanging rail starts right under it.
+  const showStart = useEffectEvent(() => {
+    if (pinned && slotTop.current !== null) scroll.current?.scrollTo({ y: slotTop.current, animated: false });
+  });
+  useEffect(() => showStart(), [tab]);
+
   const measured = (
     <View onLayout={({ nativeEvent }) => setHeight(Math.round(nativeEvent.layout.height))}>{rail}</View>
   );
