@@ -76,6 +76,7 @@ export function SeasonBar({
         locale={locale}
         visible={isPickerOpen}
         onClose={() => setPickerOpen(false)}
+        contentStyle={styles.sheet}
         testID="season-picker"
       >
         <SeasonList
@@ -106,4 +107,7 @@ export function SeasonBarGhost() {
   );
 }
 
-const styles = StyleSheet.create({ ghosts: { flexDirection: 'row', gap: CHIP_GAP } });
+const styles = StyleSheet.create({
+  ghosts: { flexDirection: 'row', gap: CHIP_GAP },
+  sheet: { paddingHorizontal: Spacing.two },
+});
