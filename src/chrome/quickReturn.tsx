@@ -43,9 +43,15 @@ export type QuickReturn = {
 export function useQuickReturn({
   disabled = false,
   extra = 0,
-}: { disabled?: boolean; extra?: number } = {}): QuickReturn {
+  expectedHeight = 0,
+}: {
+  disabled?: boolean;
+  extra?: number;
+  /** Until the block is measured: what stands below it then needn't move. */
+  expectedHeight?: number;
+} = {}): QuickReturn {
   const [slide] = useState(createSlide);
-  const [height, setHeight] = useState(0);
+  const [height, setHeight] = useState(Math.round(expectedHeight));
   const durationMs = useReduceMotion() ? 0 : QUICK_RETURN_DURATION_MS;
   // Whoever listens to the screen would lose a block that has slid away.
   const off = useScreenReaderEnabled() || disabled;

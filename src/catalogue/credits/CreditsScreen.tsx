@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { Chip, CHIP_GAP, CHIP_HEIGHT } from '../../chrome/chips';
-import { FilterBar } from '../../chrome/FilterBar';
+import { FILTER_BAR_HEIGHT, FilterBar } from '../../chrome/FilterBar';
 import { ParentUp } from '../../chrome/ParentUp';
 import { QuickReturnBlock, useQuickReturn } from '../../chrome/quickReturn';
 import { useScreenTitle } from '../../chrome/ScreenHeader';
@@ -12,6 +12,7 @@ import { Bone, TextBone } from '../../design/bones';
 import { designEl } from '../../design/elementIds';
 import { HIDDEN, ListGhost } from '../../design/ghosts';
 import { drawableImage } from '../../design/images/sizeLadder';
+import { HAIRLINE } from '../../design/sharedStyles';
 import { CARD_META } from '../../design/tables/metrics';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { FontFamily, FontSize, Radius, Spacing } from '../../design/theme/tokens';
@@ -56,7 +57,7 @@ export function CreditsScreen({
 }) {
   const { colors } = useTheme();
   const ownHeading = useOwnPageHeading();
-  const quickReturn = useQuickReturn({ disabled: ownHeading });
+  const quickReturn = useQuickReturn({ disabled: ownHeading, expectedHeight: FILTER_BAR_HEIGHT + HAIRLINE });
   // The turn counts the presses: the chip that's on already reads anew too.
   const [{ department, turn }, choose] = useState<{ department: string | null; turn: number }>({
     department: null,

@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useMemo, useRef, useState, type ReactNode } 
 import { StyleSheet, View } from 'react-native';
 
 import { Chip } from '../../chrome/chips';
+import { FILTER_BAR_HEIGHT } from '../../chrome/FilterBar';
 import { ParentUp } from '../../chrome/ParentUp';
 import { QuickReturnBlock, useQuickReturn } from '../../chrome/quickReturn';
 import { useScreenTitle } from '../../chrome/ScreenHeader';
@@ -11,6 +12,7 @@ import { logger } from '../../core/logger';
 import { AsyncBoundary } from '../../design/AsyncBoundary';
 import { useContentWindowDimensions } from '../../design/contentInsets';
 import { designEl } from '../../design/elementIds';
+import { HAIRLINE } from '../../design/sharedStyles';
 import { sizeForWidth } from '../../design/tables/metrics';
 import { EPISODE_ROW } from '../../design/tables/surfaces';
 import { useTheme } from '../../design/theme/ThemeProvider';
@@ -87,7 +89,10 @@ export function EpisodesScreen({
 }: EpisodesScreenProps) {
   const { colors } = useTheme();
   const ownHeading = useOwnPageHeading();
-  const quickReturn = useQuickReturn({ disabled: ownHeading });
+  const quickReturn = useQuickReturn({
+    disabled: ownHeading,
+    expectedHeight: kind === 'series' ? FILTER_BAR_HEIGHT + HAIRLINE : 0,
+  });
   const { width, fontScale } = useContentWindowDimensions();
   const stillWidth = STILL_WIDTH[sizeForWidth(width)];
   const list = useRef<CatalogListHandle>(null);
