@@ -291,6 +291,6 @@ const styles = StyleSheet.create({
   italic: { fontStyle: 'italic' },
   titles: { gap: CHIP_GAP, paddingBottom: Spacing.three },
   correction: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', paddingTop: Spacing.one },
-  instead: { minHeight: MIN_TOUCH_TARGET, justifyContent: 'center' },
+  instead: { maxWidth: '100%', minHeight: MIN_TOUCH_TARGET, justifyContent: 'center' },
   insteadLabel: { ...Type.small, fontFamily: FontFamily.semibold, textDecorationLine: 'underline' },
 });

@@ -13,6 +13,7 @@ import { Pressable } from '../../design/Pressable';
 import { selectedFill, selectedInk } from '../../design/rows';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { FontFamily, Spacing, TAB_BAR_HEIGHT } from '../../design/theme/tokens';
+import { FittedText } from '../../device/FittedText';
 import { setTabBarLift } from '../../design/toast/tabBarLift';
 import { isLayoutRTL } from '../../i18n/layoutDirection';
 import { useAppLocale } from '../../i18n/LocaleProvider';
@@ -136,9 +137,9 @@ function TabItem({ tab, dot, label, glyph, selected, onPress, onLongPress }: Tab
           />
         )}
       </View>
-      <Text {...CHROME_TEXT} numberOfLines={1} style={[styles.label, { color: ink }]}>
+      <FittedText {...CHROME_TEXT} minimumFontScale={0.75} style={[styles.label, { color: ink }]}>
         {label}
-      </Text>
+      </FittedText>
     </Pressable>
   );
 }
