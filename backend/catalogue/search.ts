@@ -8,7 +8,6 @@ import type {
 } from '../../src/catalogue/discoveryTypes';
 import { decodeCatalogFacets } from '../../src/catalogue/facets';
 import type { CatalogCard } from '../../src/catalogue/types';
-import { catalogue } from '../data/catalogue';
 import type { Person } from '../data/model';
 import { Refusal } from '../refusal';
 import { episodeCard, knownFor, personPath, photoOf, titleCard } from './cards';
@@ -81,7 +80,7 @@ export const search = new Hono()
       semantic: byMeaning,
       degraded: false,
       degradedMessage: null,
-      suggestions: nothing ? popular(3, reader) : [],
+      suggestions: nothing ? likelyMeant(asked, reader) : [],
       unfilteredTotal: fitting.length === 0 && found.length > 0 ? found.length : null,
     } satisfies CatalogSearchPage);
   })
@@ -147,12 +146,12 @@ function personHit(person: Person, reader: Reader): CatalogPersonHit {
   };
 }
 
-function popular(count: number, reader: Reader) {
-  return [...catalogue().titles]
-    .sort((a, b) => b.votes - a.votes)
-    .slice(0, count)
-    .map((title) => {
-      const { id, title: name, canonicalPath } = titleCard(title, reader);
-      return { publicId: id, title: name, canonicalPath };
+/** Titles that begin like the words did. Nonsense gets none. */
+function likelyMeant(query: readonly string[], reader: Reader) {
+  return findTitles(query.map((word) => word.slice(0, 3)))
+    .slice(0, 3)
+    .map((hit) => {
+      const { id, title, canonicalPath } = cardOf(hit, reader);
+      return { publicId: id, title, canonicalPath };
     });
 }
