@@ -1,33 +1,28 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { Chip, CHIP_GAP, CHIP_HEIGHT } from '../../chrome/chips';
-import { FILTER_BAR_HEIGHT, FilterBar } from '../../chrome/FilterBar';
-import { ParentUp } from '../../chrome/ParentUp';
-import { QuickReturnBlock, useQuickReturn } from '../../chrome/quickReturn';
+import { FilterBar } from '../../chrome/FilterBar';
 import { useScreenTitle } from '../../chrome/ScreenHeader';
-import { useOwnPageHeading } from '../../chrome/screenRoles';
 import { AsyncBoundary } from '../../design/AsyncBoundary';
 import { Bone, TextBone } from '../../design/bones';
 import { designEl } from '../../design/elementIds';
 import { HIDDEN, ListGhost } from '../../design/ghosts';
 import { drawableImage } from '../../design/images/sizeLadder';
-import { HAIRLINE } from '../../design/sharedStyles';
 import { CARD_META } from '../../design/tables/metrics';
 import { useTheme } from '../../design/theme/ThemeProvider';
-import { FontFamily, FontSize, Radius, Spacing } from '../../design/theme/tokens';
+import { FontFamily, FontSize, Radius } from '../../design/theme/tokens';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import { appRouter } from '../../navigation/routerBinding';
-import { goForward, goUp } from '../../navigation/verbs';
+import { goForward } from '../../navigation/verbs';
 import { formatEpisodeCount, isSeriesishCardType } from '../captions';
 import { catalogRecordRoute } from '../links';
 import { CATALOG_LIST_SIZE_MAX } from '../listingPaths';
 import { catalogDepartmentLabelKey, splitCatalogCredits } from '../listings';
-import { CatalogList } from '../lists/CatalogList';
 import { useCursorPages } from '../lists/cursorPages';
-import { MoreFooter } from '../lists/MoreFooter';
-import { StickyPageHeader } from '../lists/StickyPageHeader';
+import { scrolledPages } from '../lists/scrolledPages';
+import { RecordSublist } from '../lists/RecordSublist';
 import { TitleRow } from '../lists/TitleRow';
 import { useParentRecord } from '../parentRecord';
 import { type CatalogCreditsPage, fetchCatalogCredits } from '../records';
@@ -55,9 +50,6 @@ export function CreditsScreen({
   kind?: 'movie' | 'series';
   topInset?: number;
 }) {
-  const { colors } = useTheme();
-  const ownHeading = useOwnPageHeading();
-  const quickReturn = useQuickReturn({ disabled: ownHeading, expectedHeight: FILTER_BAR_HEIGHT + HAIRLINE });
   // The turn counts the presses: the chip that's on already reads anew too.
   const [{ department, turn }, choose] = useState<{ department: string | null; turn: number }>({
     department: null,
@@ -77,13 +69,10 @@ export function CreditsScreen({
       next: 'could not load the next credits page',
     },
   });
-  const { items, firstPage, cursor, stalled } = pages;
+  const { items, firstPage, cursor } = pages;
   // A title that isn't there has no credits either.
   const phase = pages.phase === 'missing' || pages.phase === 'gone' ? 'ready' : pages.phase;
   const departments = firstPage?.departments ?? [];
-
-  const reveal = useEffectEvent(quickReturn.reveal);
-  useEffect(() => reveal(), [recordRef, department]);
 
   const title = parent?.summary.card.title ?? null;
   const subLine = [t(locale, 'catalog.credits.subheader'), ...countParts(locale, parent)].join(
@@ -95,14 +84,6 @@ export function CreditsScreen({
     pages.clear();
     choose({ department: next, turn: turn + 1 });
   };
-  const up = parent && (
-    <ParentUp
-      locale={locale}
-      parentTitle={parent.summary.card.title}
-      onPress={() => goUp(appRouter, catalogRecordRoute(locale, parent.summary.card.canonicalPath))}
-      testID="credits-parent-back"
-    />
-  );
   const hasRail = departments.length > 1 || department !== null;
   const rail = hasRail ? (
     <DepartmentRail {...{ locale, departments, department }} onPick={pick} />
@@ -110,9 +91,19 @@ export function CreditsScreen({
     phase === 'loading' && <RailGhost />
   );
 
-  const list = (
-    <CatalogList
+  return (
+    <RecordSublist
       locale={locale}
+      parent={parent}
+      parentTestID="credits-parent-back"
+      heading={{
+        title: title ?? t(locale, 'catalog.credits.subheader'),
+        subLine: parent ? subLine : ' ',
+        subLineTestID: 'credits-subheader-sub',
+      }}
+      filters={rail}
+      subject={`${recordRef} ${department}`}
+      topInset={topInset}
       adSurface="credits"
       data={phase === 'ready' ? rowsOf(items) : []}
       keyExtractor={(row) => row.key}
@@ -124,36 +115,8 @@ export function CreditsScreen({
           <PersonCredit locale={locale} rowKey={row.key} credit={row.credit} last={row.last} />
         )
       }
-      topInset={ownHeading ? topInset : quickReturn.height}
-      onScroll={ownHeading ? undefined : quickReturn.onScroll}
-      stickyHeader={
-        ownHeading && (
-          <View style={{ backgroundColor: colors.background }}>
-            <StickyPageHeader
-              title={title ?? t(locale, 'catalog.credits.subheader')}
-              subLine={parent ? subLine : ' '}
-              subLineTestID="credits-subheader-sub"
-              leading={up}
-              trailing={rail}
-            />
-          </View>
-        )
-      }
-      onEndReached={stalled ? undefined : pages.loadMore}
-      loadingMore={pages.loadingMore}
+      {...scrolledPages(pages, { locale, testID: 'credits-load-more' })}
       footerGhost={<ListGhost rows={3} testID="credits-more-ghost" />}
-      exhausted={cursor === null}
-      footer={
-        stalled &&
-        cursor !== null && (
-          <MoreFooter
-            locale={locale}
-            message={pages.moreError}
-            onRetry={pages.resume}
-            testID="credits-load-more"
-          />
-        )
-      }
       empty={
         <AsyncBoundary
           phase={phase === 'ready' && cursor === null ? 'empty' : phase}
@@ -172,21 +135,6 @@ export function CreditsScreen({
         />
       }
     />
-  );
-  if (ownHeading) return list;
-  return (
-    <View style={styles.fill}>
-      {list}
-      <QuickReturnBlock
-        quickReturn={quickReturn}
-        divider={Boolean(rail)}
-        style={styles.block}
-        testID={designEl('stickySubHeader')}
-      >
-        {up}
-        {rail}
-      </QuickReturnBlock>
-    </View>
   );
 }
 
@@ -334,8 +282,6 @@ function RailGhost() {
 }
 
 const styles = StyleSheet.create({
-  fill: { flex: 1 },
-  block: { paddingHorizontal: Spacing.three },
   heading: { minHeight: SECTION_LABEL_HEIGHT, justifyContent: 'center' },
   headingText: { fontFamily: FontFamily.semibold, fontSize: FontSize.small },
   ghosts: { flexDirection: 'row', gap: CHIP_GAP },

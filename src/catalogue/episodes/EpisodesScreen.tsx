@@ -1,36 +1,26 @@
-import { useEffect, useEffectEvent, useMemo, useRef, useState, type ReactNode } from 'react';
+import { useEffect, useMemo, useRef, useState, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { Chip } from '../../chrome/chips';
-import { FILTER_BAR_HEIGHT } from '../../chrome/FilterBar';
-import { ParentUp } from '../../chrome/ParentUp';
-import { QuickReturnBlock, useQuickReturn } from '../../chrome/quickReturn';
 import { useScreenTitle } from '../../chrome/ScreenHeader';
-import { useOwnPageHeading } from '../../chrome/screenRoles';
 import { isAbortError } from '../../core/errors';
 import { logger } from '../../core/logger';
 import { AsyncBoundary } from '../../design/AsyncBoundary';
 import { useContentWindowDimensions } from '../../design/contentInsets';
-import { designEl } from '../../design/elementIds';
-import { HAIRLINE } from '../../design/sharedStyles';
 import { sizeForWidth } from '../../design/tables/metrics';
 import { EPISODE_ROW } from '../../design/tables/surfaces';
-import { useTheme } from '../../design/theme/ThemeProvider';
 import { Spacing } from '../../design/theme/tokens';
 import { titleWithGivenYear, titleWithYear } from '../../home/titleWithYear';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import { useItemLongPressFor } from '../../library/ItemActionSheetProvider';
 import { itemTargetForCard } from '../../library/itemTargets';
-import { appRouter } from '../../navigation/routerBinding';
-import { goUp } from '../../navigation/verbs';
 import { isNotAvailableYet } from '../availability';
-import { catalogRecordRoute } from '../links';
 import { CATALOG_LIST_SIZE_MAX } from '../listingPaths';
 import { groupEpisodesBySeason } from '../listings';
-import { CatalogList, type CatalogListHandle } from '../lists/CatalogList';
+import type { CatalogListHandle } from '../lists/CatalogList';
 import { useCursorPages } from '../lists/cursorPages';
-import { StickyPageHeader } from '../lists/StickyPageHeader';
+import { RecordSublist } from '../lists/RecordSublist';
 import { useParentRecord } from '../parentRecord';
 import { fetchCatalogEpisodes, fetchCatalogSeasons } from '../records';
 import type { CatalogEpisodeEntry, CatalogSeasonRecord, CatalogTitleRecord } from '../types';
@@ -87,12 +77,6 @@ export function EpisodesScreen({
   markUnavailable = false,
   topInset = 0,
 }: EpisodesScreenProps) {
-  const { colors } = useTheme();
-  const ownHeading = useOwnPageHeading();
-  const quickReturn = useQuickReturn({
-    disabled: ownHeading,
-    expectedHeight: kind === 'series' ? FILTER_BAR_HEIGHT + HAIRLINE : 0,
-  });
   const { width, fontScale } = useContentWindowDimensions();
   const stillWidth = STILL_WIDTH[sizeForWidth(width)];
   const list = useRef<CatalogListHandle>(null);
@@ -112,8 +96,6 @@ export function EpisodesScreen({
   const parentSeries = record && 'parentSeries' in record ? record.parentSeries : null;
   const delivered = useDeliveredEpisodeIds(kind === 'series' ? recordRef : parentSeries?.id, deliveryEnabled);
 
-  const reveal = useEffectEvent(quickReturn.reveal);
-  useEffect(() => reveal(), [recordRef, season]);
   const pickSeason = (next: number | null) => {
     list.current?.scrollToTop(false);
     pick(next);
@@ -122,13 +104,6 @@ export function EpisodesScreen({
   const { title, seriesTitle, subtitle, hasSeasonCount } = headingOf(locale, kind, record);
   useScreenTitle(title, subtitle, { titleLines: 2 });
 
-  const up = record && (
-    <ParentUp
-      locale={locale}
-      parentTitle={record.summary.card.title}
-      onPress={() => goUp(appRouter, catalogRecordRoute(locale, record.summary.card.canonicalPath))}
-    />
-  );
   const mayHaveSeasons = record?.seasonCount === undefined || (record.seasonCount ?? 2) > 1;
   const seasonBar =
     strip.seasons.length > 1 ? (
@@ -191,9 +166,18 @@ export function EpisodesScreen({
     );
   };
 
-  const guide = (
-    <CatalogList
+  return (
+    <RecordSublist
       locale={locale}
+      parent={record}
+      heading={{
+        title: title ?? t(locale, 'catalog.section.episodes'),
+        subLine: hasSeasonCount ? subtitle : ' ',
+      }}
+      filters={seasonBar}
+      expectsFilters={kind === 'series'}
+      subject={`${recordRef} ${season}`}
+      topInset={topInset}
       handle={list}
       adSurface="sublist"
       adSlotHeight={episodeRowHeight(stillWidth)}
@@ -201,20 +185,6 @@ export function EpisodesScreen({
       keyExtractor={({ key }) => key}
       itemType={({ type }) => type}
       renderItem={renderRow}
-      topInset={ownHeading ? topInset : quickReturn.height}
-      onScroll={ownHeading ? undefined : quickReturn.onScroll}
-      stickyHeader={
-        ownHeading && (
-          <View style={{ backgroundColor: colors.background }}>
-            <StickyPageHeader
-              title={title ?? t(locale, 'catalog.section.episodes')}
-              subLine={hasSeasonCount ? subtitle : ' '}
-              leading={up}
-              trailing={seasonBar}
-            />
-          </View>
-        )
-      }
       loadingMore={pages.loadingMore}
       footerGhost={<EpisodeRowGhosts rows={3} stillWidth={stillWidth} action={episodeActionGhost} />}
       exhausted={cursor === null}
@@ -253,21 +223,6 @@ export function EpisodesScreen({
         />
       }
     />
-  );
-  if (ownHeading) return guide;
-  return (
-    <View style={styles.fill}>
-      {guide}
-      <QuickReturnBlock
-        quickReturn={quickReturn}
-        divider={Boolean(seasonBar)}
-        style={styles.block}
-        testID={designEl('stickySubHeader')}
-      >
-        {up}
-        {seasonBar}
-      </QuickReturnBlock>
-    </View>
   );
 }
 
@@ -383,7 +338,5 @@ function headingOf(
 }
 
 const styles = StyleSheet.create({
-  fill: { flex: 1 },
-  block: { paddingHorizontal: Spacing.three },
   more: { alignItems: 'center', paddingVertical: Spacing.three },
 });

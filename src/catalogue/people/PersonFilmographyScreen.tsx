@@ -14,7 +14,7 @@ import { t } from '../../i18n/translate';
 import { hasPersonalLibrary } from '../../library/libraryApi';
 import { CatalogList } from '../lists/CatalogList';
 import { useCursorPages } from '../lists/cursorPages';
-import { MoreFooter } from '../lists/MoreFooter';
+import { scrolledPages } from '../lists/scrolledPages';
 import { useParentRecord } from '../parentRecord';
 import { CatalogRemovedScreen, NotFoundCard } from '../record/NotFoundCard';
 import { fetchCatalogPersonFilmography } from '../records';
@@ -64,7 +64,7 @@ export function PersonFilmographyScreen({
     locale,
     log: { namespace: NAMESPACE, first: 'filmography read failed', next: 'next page failed' },
   });
-  const { phase, items, lastPage, stalled, cursor } = pages;
+  const { phase, items, lastPage } = pages;
   // Each page brings its own marks; those of earlier pages are kept.
   const { overlays, patchOverlay } = useFilmographyMarks(lastPage?.items ?? NONE);
 
@@ -98,21 +98,8 @@ export function PersonFilmographyScreen({
       )}
       extraData={overlays}
       topInset={topInset}
-      onEndReached={stalled ? undefined : pages.loadMore}
-      loadingMore={pages.loadingMore}
+      {...scrolledPages(pages, { locale, testID: 'filmography-load-more' })}
       footerGhost={<ListGhost rows={3} lines={3} trailing="disc" />}
-      exhausted={cursor === null}
-      footer={
-        stalled &&
-        cursor !== null && (
-          <MoreFooter
-            locale={locale}
-            message={pages.moreError}
-            onRetry={pages.resume}
-            testID="filmography-load-more"
-          />
-        )
-      }
       empty={
         <AsyncBoundary
           phase={phase === 'ready' ? 'empty' : phase}

@@ -5,9 +5,31 @@ import { useTheme } from '../../design/theme/ThemeProvider';
 import { Spacing, Type } from '../../design/theme/tokens';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
+import type { CatalogListProps } from './CatalogList';
+import type { useCursorPages } from './cursorPages';
+
+type Paging = Pick<
+  ReturnType<typeof useCursorPages>,
+  'cursor' | 'loadingMore' | 'stalled' | 'moreError' | 'loadMore' | 'resume'
+>;
+
+/** A list whose pages follow as it is scrolled, until one fails: then the reader asks for it. */
+export function scrolledPages(
+  { cursor, loadingMore, stalled, moreError, loadMore, resume }: Paging,
+  { locale, testID }: { locale: LocaleCode; testID: string },
+): Pick<CatalogListProps<unknown>, 'onEndReached' | 'loadingMore' | 'exhausted' | 'footer'> {
+  return {
+    onEndReached: stalled ? undefined : loadMore,
+    loadingMore,
+    exhausted: cursor === null,
+    footer: stalled && cursor !== null && (
+      <MoreFooter locale={locale} message={moreError} onRetry={resume} testID={testID} />
+    ),
+  };
+}
 
 /** Stands under the rows when their next page didn't come. */
-export function MoreFooter({
+function MoreFooter({
   locale,
   message,
   onRetry,
