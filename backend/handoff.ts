@@ -5,38 +5,16 @@ import { fields, number, text } from '../src/core/narrow';
 import { catalogue } from './data/catalogue';
 import { filesOf, type Files } from './data/files';
 import { allowanceOf, requireDeviceToken } from './downloadDevices';
+import { handoffPolicy } from './handoffPolicy';
 import { signedInMember } from './members';
 import { Refusal } from './refusal';
-import { jsonBody, noBody } from './requests';
+import { jsonBody, language, noBody } from './requests';
 import { resettable } from './state';
 
 const HOUR = 60 * 60_000;
 
 const accepted = resettable(() => new Set<string>());
 const downloads = resettable(() => ({ linkLifeMs: 12 * HOUR }));
-
-const POLICY = {
-  title: 'Content policy',
-  version: '2026-01',
-  body: 'Lumora helps you find films and hands them to a download manager. It stores and serves no files itself.',
-  sections: [
-    {
-      heading: 'What you may get',
-      body: 'The films listed here are in the public domain in their country of origin. Check that this also holds where you live.',
-    },
-    {
-      heading: 'What you do with it',
-      body: 'Watch it, keep it, show it to friends. You answer for what you download and share.',
-    },
-    {
-      heading: 'Other sources',
-      body: 'Some titles also name sources that other people offer. We did not check their files.',
-    },
-  ],
-  takedownNotice:
-    'If you hold the rights to something listed here, write to us and we will look at it at once.',
-  takedownContact: 'copyright@lumora.example',
-};
 
 /** The film or episode that a request names; the app always sends the bare reference. */
 function requested(ref: string): Files {
@@ -109,7 +87,7 @@ export const handoff = new Hono()
   })
   .get('/library/handoff/policy', (c) => {
     visitor(c);
-    return c.json({ policy: POLICY });
+    return c.json({ policy: handoffPolicy(language(c)) });
   })
   .post('/library/handoff/accept', async (c) => {
     await noBody(c);
@@ -120,7 +98,7 @@ export const handoff = new Hono()
     const { otherSources } = requested(c.req.param('ref'));
     return c.json({
       policyAccepted: accepted.current.has(visitor(c)),
-      policy: POLICY,
+      policy: handoffPolicy(language(c)),
       references: c.req.query('allQualities') === 'true' ? otherSources : otherSources.slice(0, 1),
     });
   })
