@@ -2,8 +2,10 @@ import { Hono, type Context } from 'hono';
 
 import { toBareCatalogRef } from '../src/core/catalogRefs';
 import { fields, number, text } from '../src/core/narrow';
+import { said } from './catalogue/reader';
 import { catalogue } from './data/catalogue';
 import { filesOf, type Files } from './data/files';
+import type { Words } from './data/model';
 import { allowanceOf, requireDeviceToken } from './downloadDevices';
 import { handoffPolicy } from './handoffPolicy';
 import { signedInMember } from './members';
@@ -12,6 +14,13 @@ import { jsonBody, language, noBody } from './requests';
 import { resettable } from './state';
 
 const HOUR = 60 * 60_000;
+
+const NO_DOWNLOADS_LEFT: Words = {
+  en: "You've used today's downloads. Come back tomorrow.",
+  de: 'Deine Downloads für heute sind aufgebraucht. Morgen geht es weiter.',
+  es: 'Ya has usado las descargas de hoy. Vuelve mañana.',
+  ar: 'استخدمت كل تنزيلات اليوم. عُد غدًا.',
+};
 
 const accepted = resettable(() => new Set<string>());
 const downloads = resettable(() => ({ linkLifeMs: 12 * HOUR }));
@@ -69,7 +78,7 @@ export const handoff = new Hono()
     }
     const allowance = allowanceOf(device);
     if (allowance.used >= allowance.dailyCap) {
-      throw new Refusal(409, "You've used today's downloads. Come back tomorrow.", {
+      throw new Refusal(409, said(NO_DOWNLOADS_LEFT, language(c)), {
         errorCode: 'CATALOG_DOWNLOAD_CAP_REACHED',
         metadata: { rewardedResetAvailable: !allowance.rewarded.has('DOWNLOAD') },
       });
