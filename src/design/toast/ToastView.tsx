@@ -45,7 +45,7 @@ export function ToastView({
       <Animated.View
         style={[
           styles.card,
-          { backgroundColor: colors.surfaceElevated, borderStartColor: colors[TONE_COLOR[tone]] },
+          { backgroundColor: colors.surfaceElevated, borderLeftColor: colors[TONE_COLOR[tone]] },
           {
             opacity: entrance,
             transform: [
@@ -84,7 +84,7 @@ const styles = StyleSheet.create({
     gap: Spacing.three,
     paddingHorizontal: Spacing.three,
     borderRadius: Radius.md,
-    borderStartWidth: 4,
+    borderLeftWidth: 4,
   },
   message: { flex: 1, paddingVertical: Spacing.three },
   action: {
