@@ -50,6 +50,7 @@ import type { RenderSpotlightActions } from './SpotlightHero';
 import { createSpotlightSight } from './spotlightSight';
 import { HomeTailGhosts, useHomeTailAds } from './TailRows';
 import { useArtAhead } from './useArtAhead';
+import { useDrawAhead } from './useDrawAhead';
 import { useHomeFeed } from './useHomeFeed';
 
 export const HOME_TOP_BAR_HEIGHT = 56;
@@ -135,6 +136,7 @@ export function HomeScreen({
     tailColumns: tailLayout.columns,
   });
   const firstRowKey = rows[0]?.row.rowKey;
+  const drawDistance = useDrawAhead(homeDrawDistance(height), { firstRowsShown: entries.length > 0 });
 
   const genres = nativeHomeGenreChips(state.genres);
   const year = useHomeChipYear();
@@ -179,7 +181,7 @@ export function HomeScreen({
           gutter={0}
           topInset={listTop}
           contentContainerStyle={styles.content}
-          drawDistance={homeDrawDistance(height)}
+          drawDistance={drawDistance}
           maintainPosition
           header={
             <HomeHeader
