@@ -1,3 +1,6 @@
+// Nobody may have searched since the start; the searches of earlier runs still leave with whoever signs out.
+import '../explore/recentSearches';
+
 import { prestartAds } from '../ads/AdsSdkGate';
 import { armColdStartAdHold, setColdStartLaunchSignals, settleColdStartAd } from '../ads/coldStartHold';
 import { setNativeRedirectUri } from '../auth/oauthRedirect';
