@@ -4,6 +4,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { useAuth } from '../core/authContext';
 import { avatarUrlWithVersion } from '../core/profilePaths';
 import { ROUTES } from '../core/routePaths';
+import { CHROME_TEXT } from '../design/chromeText';
 import { CloudOffIcon, PersonIcon } from '../design/icons';
 import { UserAvatar } from '../design/images/Avatar';
 import { Pressable } from '../design/Pressable';
@@ -18,7 +19,7 @@ import { useAccountDot } from './accountDot';
 import { AccountSheet } from './AccountSheet';
 import { useNotice } from './notice';
 import { useAccountInBars } from './posture';
-import { CHROME_TEXT, HOME_TAB_PATH, useInTabStack } from './screenRoles';
+import { HOME_TAB_PATH, useInTabStack } from './screenRoles';
 
 export const ACCOUNT_AFFORDANCE_BOX = 44;
 export const ACCOUNT_AVATAR_SIZE = { bar: 34, compact: 28 } as const;

@@ -4,6 +4,7 @@ import { useAuth } from '../core/authContext';
 import type { CurrentUser } from '../core/member';
 import { avatarUrlWithVersion } from '../core/profilePaths';
 import { ROUTES } from '../core/routePaths';
+import { CHROME_TEXT } from '../design/chromeText';
 import { useSafeArea } from '../design/contentInsets';
 import {
   BellIcon,
@@ -25,7 +26,6 @@ import type { LocaleCode } from '../i18n/locales';
 import { formatCount } from '../i18n/numbers';
 import { t } from '../i18n/translate';
 import { ownProfilePath, useAccountMenuExtras, type AccountMenuExtras } from './accountMenuExtras';
-import { CHROME_TEXT } from './screenRoles';
 import { AppSheet } from './sheets/AppSheet';
 import { useSignOutFlow } from './signOutFlow';
 

@@ -11,6 +11,7 @@ import {
 } from 'react-native';
 
 import { ROUTES } from '../core/routePaths';
+import { CHROME_TEXT } from '../design/chromeText';
 import { useUncoveredSideInsets, useSafeArea } from '../design/contentInsets';
 import { ArrowBackIcon } from '../design/icons';
 import { Pressable } from '../design/Pressable';
@@ -23,7 +24,7 @@ import { useLocaleRouter } from '../navigation/localeRouter';
 import { AccountAffordance } from './AccountAffordance';
 import { useAccountInBars } from './posture';
 import { useQuickReturn, type QuickReturn } from './quickReturn';
-import { CHROME_TEXT, HOME_TAB_PATH, useInTabStack, useScreenRole } from './screenRoles';
+import { HOME_TAB_PATH, useInTabStack, useScreenRole } from './screenRoles';
 
 export const APP_BAR_HEIGHT = 56;
 export const STATUS_BAR_BACKING_ELEVATION = 16;

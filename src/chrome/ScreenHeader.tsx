@@ -1,11 +1,12 @@
 import { useLayoutEffect, useRef } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
+import { CHROME_TEXT } from '../design/chromeText';
 import type { NamedIcon } from '../design/icons';
 import { Pressable } from '../design/Pressable';
 import { useTheme } from '../design/theme/ThemeProvider';
 import { FontFamily, FontSize, MIN_TOUCH_TARGET, Type } from '../design/theme/tokens';
-import { CHROME_TEXT, useScreenHeader } from './screenRoles';
+import { useScreenHeader } from './screenRoles';
 
 export type ScreenAction = {
   key: string;

@@ -1,6 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 
 import { TextBone } from '../design/bones';
+import { CHROME_TEXT } from '../design/chromeText';
 import { ArrowBackIcon } from '../design/icons';
 import { LinearProgress } from '../design/LinearProgress';
 import { Pressable } from '../design/Pressable';
@@ -8,7 +9,6 @@ import { useTheme } from '../design/theme/ThemeProvider';
 import { FontFamily, FontSize, MIN_TOUCH_TARGET, Spacing, Type } from '../design/theme/tokens';
 import type { LocaleCode } from '../i18n/locales';
 import { t } from '../i18n/translate';
-import { CHROME_TEXT } from './screenRoles';
 
 export const STEP_PROGRESS_HEIGHT = 4;
 

@@ -3,9 +3,10 @@ import { StyleSheet, Text, View } from 'react-native';
 
 import { suppressNextAdArrival } from '../../ads/adGates';
 import { FAB_SHADOW } from '../../chrome/lists/BackToTop';
-import { CHROME_TEXT, useInTabStack, useStackHandle } from '../../chrome/screenRoles';
+import { useInTabStack, useStackHandle } from '../../chrome/screenRoles';
 import { errorMessage } from '../../core/errors';
 import { logger } from '../../core/logger';
+import { CHROME_TEXT } from '../../design/chromeText';
 import { useSafeArea } from '../../design/contentInsets';
 import { RotateCcwIcon } from '../../design/icons';
 import { Pressable } from '../../design/Pressable';

@@ -1,7 +1,7 @@
 import { createContext, use, type ReactNode } from 'react';
 import { ActivityIndicator, StyleSheet, type AccessibilityState } from 'react-native';
 
-import { CHROME_TEXT } from '../../chrome/screenRoles';
+import { CHROME_TEXT } from '../../design/chromeText';
 import { useReduceMotion } from '../../design/deviceSignals';
 import type { NamedIcon } from '../../design/icons';
 import { Pressable } from '../../design/Pressable';

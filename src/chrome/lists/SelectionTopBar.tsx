@@ -2,6 +2,7 @@ import { useLayoutEffect, useState } from 'react';
 import { StyleSheet, Text, View, type StyleProp, type ViewStyle } from 'react-native';
 
 import { createStore, useStore, type Store } from '../../core/store';
+import { CHROME_TEXT } from '../../design/chromeText';
 import { useSafeArea } from '../../design/contentInsets';
 import { CloseIcon, SelectAllIcon, type NamedIcon } from '../../design/icons';
 import { Pressable, type AppPressableProps } from '../../design/Pressable';
@@ -12,7 +13,7 @@ import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import { APP_BAR_HEIGHT, appBarInsetHeight } from '../AppBar';
 import type { ScreenAction } from '../ScreenHeader';
-import { CHROME_TEXT, useScreenHeader } from '../screenRoles';
+import { useScreenHeader } from '../screenRoles';
 import { CheckDisc } from '../tabsAndSwitch';
 import type { ListSelection } from './selection';
 
