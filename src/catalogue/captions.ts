@@ -1,4 +1,4 @@
-import { CARD_META } from '../design/tables/metrics';
+import { factLine } from '../design/factLine';
 import type { ImageRecord } from '../design/images/imageRecord';
 import type { LocaleCode } from '../i18n/locales';
 import { t as translate } from '../i18n/translate';
@@ -82,7 +82,7 @@ export function episodeDisplayTitle(card: TitledCard, locale: LocaleCode): strin
   if (series === null) return card.title;
   const { seasonNumber: season, episodeNumber: episode } = card;
   if (typeof season !== 'number' || typeof episode !== 'number') return series;
-  return `${series} ${CARD_META.separator} ${translate(locale, 'catalog.unit.episodeCode', { season, episode })}`;
+  return factLine([series, translate(locale, 'catalog.unit.episodeCode', { season, episode })]);
 }
 
 export function recordDisplayTitle(

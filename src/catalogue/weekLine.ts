@@ -1,4 +1,4 @@
-import { CARD_META } from '../design/tables/metrics';
+import { factLine } from '../design/factLine';
 import type { LocaleCode } from '../i18n/locales';
 import { t } from '../i18n/translate';
 import type { CatalogCard } from './types';
@@ -40,5 +40,5 @@ export function weekLineText(
     hasNew ? t(locale, 'catalog.unit.newEpisodes', { count }) : null,
   ].filter((part) => part !== null);
   if (parts.length < 2) return parts[0] ?? null;
-  return parts.map(isolated).join(` ${CARD_META.separator} `);
+  return factLine(parts.map(isolated));
 }

@@ -7,10 +7,6 @@ import {
   type ScreenRole,
 } from '../design/screenRoleContext';
 
-/** Text of bars, headers, tabs and chips grows with the system's text size up to here; body text grows freely. */
-export const CHROME_FONT_SCALE_CAP = 1.3;
-export const CHROME_TEXT = { maxFontSizeMultiplier: CHROME_FONT_SCALE_CAP } as const;
-
 /** Where screens outside the tabs go to reach the home tab, without their language. */
 export const HOME_TAB_PATH = '/(tabs)/(home)';
 

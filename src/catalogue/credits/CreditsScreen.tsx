@@ -7,9 +7,9 @@ import { useScreenTitle } from '../../chrome/ScreenHeader';
 import { AsyncBoundary } from '../../design/AsyncBoundary';
 import { Bone, TextBone } from '../../design/bones';
 import { designEl } from '../../design/elementIds';
+import { factLine } from '../../design/factLine';
 import { HIDDEN, ListGhost } from '../../design/ghosts';
 import { drawableImage } from '../../design/images/sizeLadder';
-import { CARD_META } from '../../design/tables/metrics';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { FontFamily, FontSize, Radius } from '../../design/theme/tokens';
 import type { LocaleCode } from '../../i18n/locales';
@@ -75,9 +75,7 @@ export function CreditsScreen({
   const departments = firstPage?.departments ?? [];
 
   const title = parent?.summary.card.title ?? null;
-  const subLine = [t(locale, 'catalog.credits.subheader'), ...countParts(locale, parent)].join(
-    ` ${CARD_META.separator} `,
-  );
+  const subLine = factLine([t(locale, 'catalog.credits.subheader'), ...countParts(locale, parent)]);
   useScreenTitle(title, subLine);
 
   const pick = (next: string | null) => {
@@ -188,7 +186,7 @@ function creditMeta(credit: CatalogCredit): string {
   const [character, job, department] = [credit.character, credit.job, credit.department].map(trimmed);
   if (character) return character;
   const areOne = job?.toLowerCase() === department?.toLowerCase();
-  return [job, areOne ? '' : department].filter(Boolean).join(` ${CARD_META.separator} `);
+  return factLine([job, !areOne && department]);
 }
 
 function PersonCredit({

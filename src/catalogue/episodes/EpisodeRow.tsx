@@ -3,6 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 
 import { Bone, TextBone } from '../../design/bones';
 import { designEl } from '../../design/elementIds';
+import { factLine } from '../../design/factLine';
 import { HIDDEN } from '../../design/ghosts';
 import { CheckIcon } from '../../design/icons';
 import { AppImage } from '../../design/images/AppImage';
@@ -25,8 +26,6 @@ export const SEASON_HEAD_MIN_HEIGHT = 32;
 const { still, gapPx, paddingPx, badge } = EPISODE_ROW;
 const SYNOPSIS_LINES = 2;
 const CHECK_PX = 14;
-
-export const joined = (parts: readonly string[]) => parts.join(` ${CARD_META.separator} `);
 
 /** How much of a list one episode's first line takes. */
 export function episodeRowHeight(stillWidth: number): number {
@@ -59,7 +58,9 @@ export function SeasonHead({
       >
         {seasonLabel(locale, seasonNumber)}
         {metaParts.length > 0 && (
-          <Text style={[styles.headMeta, { color: colors.textSecondary }]}>{joined(['', ...metaParts])}</Text>
+          <Text
+            style={[styles.headMeta, { color: colors.textSecondary }]}
+          >{` ${CARD_META.separator} ${factLine(metaParts)}`}</Text>
         )}
       </Text>
       {action}
@@ -124,7 +125,7 @@ export function EpisodeRow({
               </View>
             )}
           </View>
-          {(narrow || meta.length === 0 ? meta : [joined(meta)]).map((line) => (
+          {(narrow || meta.length === 0 ? meta : [factLine(meta)]).map((line) => (
             <Text key={line} numberOfLines={1} style={small}>
               {line}
             </Text>

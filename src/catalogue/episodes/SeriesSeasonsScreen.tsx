@@ -10,6 +10,7 @@ import { firstParam } from '../../core/routePaths';
 import { useRead } from '../../core/useRead';
 import { AsyncBoundary } from '../../design/AsyncBoundary';
 import { useSafeArea } from '../../design/contentInsets';
+import { factLine } from '../../design/factLine';
 import { ListGhost } from '../../design/ghosts';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import type { LocaleCode } from '../../i18n/locales';
@@ -25,7 +26,6 @@ import { useParentRecord } from '../parentRecord';
 import { NotFoundCard } from '../record/NotFoundCard';
 import { fetchCatalogSeasons } from '../records';
 import type { CatalogSeasonEntry } from '../types';
-import { joined } from './EpisodeRow';
 
 const NAMESPACE = 'SeriesSeasonsScreen';
 
@@ -64,7 +64,7 @@ export function SeriesSeasonsScreen({
   const total = sumOfEpisodes(seasons) ?? series?.totalEpisodeCount ?? 0;
   const heading = t(locale, 'catalog.section.seasons');
   const count = total > 0 ? t(locale, 'catalog.unit.episodes', { count: total }) : null;
-  const subLine = joined([heading, ...(count ? [count] : [])]);
+  const subLine = factLine([heading, count]);
   useScreenTitle(series?.summary.card.title ?? (count && heading), series ? subLine : count);
 
   if (answer && answer.kind !== 'ok') {

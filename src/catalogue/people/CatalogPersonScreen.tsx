@@ -17,11 +17,12 @@ import { logger } from '../../core/logger';
 import { AsyncBoundary } from '../../design/AsyncBoundary';
 import { textLineHeight } from '../../design/bones';
 import { useContentWindowDimensions } from '../../design/contentInsets';
+import { factLine } from '../../design/factLine';
 import { ShareIcon } from '../../design/icons';
 import { AppImage } from '../../design/images/AppImage';
 import { ArtPlaceholder } from '../../design/images/ArtPlaceholder';
 import { Pressable } from '../../design/Pressable';
-import { CARD_META, sizeForWidth } from '../../design/tables/metrics';
+import { sizeForWidth } from '../../design/tables/metrics';
 import { RECORD_HERO } from '../../design/tables/surfaces';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { FontFamily, FontSize, MIN_TOUCH_TARGET, Spacing } from '../../design/theme/tokens';
@@ -232,7 +233,7 @@ function PersonHeader({ locale, person }: { locale: LocaleCode; person: CatalogP
   const { photo, primaryName, knownForDepartment } = card;
   const share = useSharePerson(locale, card);
   const knownForKey = catalogKnownForLabelKey(knownForDepartment);
-  const born = [birthYear, birthplace].filter(Boolean).join(` ${CARD_META.separator} `);
+  const born = factLine([birthYear, birthplace]);
 
   return (
     <View style={styles.header}>

@@ -5,11 +5,12 @@ import { collectionCoverArtTiles, collectionCoverSource } from '../../collection
 import { shouldShowCollectionPrivacyBadge, type CollectionRecord } from '../../collections/records';
 import { toBareCatalogRef } from '../../core/catalogRefs';
 import { useContentWindowDimensions } from '../../design/contentInsets';
+import { factLine } from '../../design/factLine';
 import { HIDDEN } from '../../design/ghosts';
 import { LinkIcon, LockIcon } from '../../design/icons';
 import { Pressable } from '../../design/Pressable';
 import { ListRow } from '../../design/rows';
-import { CARD_META, sizeForWidth } from '../../design/tables/metrics';
+import { sizeForWidth } from '../../design/tables/metrics';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { FontFamily, FontSize, Radius, Spacing } from '../../design/theme/tokens';
 import type { LocaleCode } from '../../i18n/locales';
@@ -101,9 +102,7 @@ function entryOf({ locale, collection, privacyLabels }: EntryProps) {
   const by = owner?.removed
     ? t(locale, 'library.collections.ownerDeleted')
     : owner?.displayName || owner?.handle;
-  const supporting = [t(locale, 'library.collections.memberCount', { count: memberCount }), by]
-    .filter(Boolean)
-    .join(` ${CARD_META.separator} `);
+  const supporting = factLine([t(locale, 'library.collections.memberCount', { count: memberCount }), by]);
   return {
     supporting,
     mark: isMarked && <PrivacyMark isPrivate={privacy === 'PRIVATE'} />,

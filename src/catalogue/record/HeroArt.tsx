@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
+import { factLine } from '../../design/factLine';
 import { gradientBackground } from '../../design/gradient';
 import { AppImage } from '../../design/images/AppImage';
 import type { ImageRecord } from '../../design/images/imageRecord';
@@ -8,7 +9,7 @@ import { drawableImage } from '../../design/images/sizeLadder';
 import { textLineHeight } from '../../design/bones';
 import { designEl } from '../../design/elementIds';
 import { frozen } from '../../design/tables/frozen';
-import { CARD_META, sizeForWidth } from '../../design/tables/metrics';
+import { sizeForWidth } from '../../design/tables/metrics';
 import { RECORD_HERO } from '../../design/tables/surfaces';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { FontFamily } from '../../design/theme/tokens';
@@ -85,13 +86,11 @@ export function episodeHeroFacts(locale: LocaleCode, episode: CatalogEpisodeReco
   const { year, runtimeMinutes } = episode.summary.card;
   const rating = headlineRating(episode.ratings);
   const score = rating && headlineScoreText(locale, rating);
-  return [
+  return factLine([
     typeof year === 'number' && t(locale, 'catalog.episode.aired', { year }),
     score && [scoreLabelFor(rating.source), score].filter(Boolean).join(' '),
     typeof runtimeMinutes === 'number' && t(locale, 'catalog.unit.minutes', { minutes: runtimeMinutes }),
-  ]
-    .filter(Boolean)
-    .join(` ${CARD_META.separator} `);
+  ]);
 }
 
 /** What lies over art to keep text readable. The darker side is the one where lines start. */

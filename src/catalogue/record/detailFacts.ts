@@ -1,5 +1,5 @@
 import { oneOf } from '../../core/narrow';
-import { CARD_META } from '../../design/tables/metrics';
+import { factLine } from '../../design/factLine';
 import { countryName, languageName } from '../../i18n/codeNames';
 import { formatDate } from '../../i18n/dates';
 import { enumerate } from '../../i18n/lists';
@@ -97,11 +97,10 @@ export function saysSomething({ value, chips }: Pick<DetailFact, 'value' | 'chip
 
 /** Having won nothing is no news. */
 function awardsText(locale: LocaleCode, { totalWins, totalNominations }: CatalogAwards): string {
-  const counts = [
+  return factLine([
     totalWins && t(locale, 'catalog.detail.wins', { count: totalWins }),
     totalNominations && t(locale, 'catalog.detail.nominations', { count: totalNominations }),
-  ];
-  return counts.filter(Boolean).join(` ${CARD_META.separator} `);
+  ]);
 }
 
 function isSameSet<T>(some: readonly T[], others: readonly T[]): boolean {

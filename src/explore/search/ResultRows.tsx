@@ -8,6 +8,7 @@ import { goToRecord } from '../../catalogue/titleHints';
 import { Chip, CHIP_GAP } from '../../chrome/chips';
 import type { CatalogRef } from '../../core/catalogRefs';
 import { CHROME_TEXT } from '../../design/chromeText';
+import { factLine } from '../../design/factLine';
 import { Pressable } from '../../design/Pressable';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { FontFamily, MIN_TOUCH_TARGET, Spacing, Type } from '../../design/theme/tokens';
@@ -155,7 +156,7 @@ export function PersonHitRow({ hit, locale, onFollow }: RowProps<CatalogPersonHi
           <AlsoKnownAs locale={locale} name={matchedAka} />
           {credits.length > 0 && (
             <Text numberOfLines={1} testID={`search-person-credits-${publicId}`} style={line}>
-              {credits.join(' · ')}
+              {factLine(credits)}
             </Text>
           )}
         </View>
