@@ -1,10 +1,9 @@
-import { useState, type ReactNode } from 'react';
+import type { ReactNode } from 'react';
 
-import { AppSheet } from '../../chrome/sheets/AppSheet';
+import { useLeaveConsent } from '../../chrome/sheets/leaveConsent';
 import { logger } from '../../core/logger';
 import { asyncStore } from '../../device/asyncStore';
 import { LinkIcon } from '../../design/icons';
-import { useTheme } from '../../design/theme/ThemeProvider';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 
@@ -43,36 +42,19 @@ export function useOtherSourceConsent<Reference>(
   onOpen: (reference: Reference) => void,
   testID = 'handoff-other-source',
 ): { ask: (reference: Reference) => void; sheet: ReactNode } {
-  const { colors } = useTheme();
-  const [pending, setPending] = useState<{ reference: Reference } | null>(null);
-  const close = () => setPending(null);
-
+  const consent = useLeaveConsent<Reference>({
+    locale,
+    testID,
+    Icon: LinkIcon,
+    title: t(locale, 'library.handoff.otherSource.title'),
+    body: t(locale, 'library.handoff.otherSource.body'),
+    onOpen(reference) {
+      void markOtherSourceSeen();
+      onOpen(reference);
+    },
+  });
   const ask = (reference: Reference) => {
-    void readOtherSourceSeen().then((known) => (known ? onOpen(reference) : setPending({ reference })));
+    void readOtherSourceSeen().then((known) => (known ? onOpen(reference) : consent.ask(reference)));
   };
-  const open = () => {
-    close();
-    void markOtherSourceSeen();
-    if (pending) onOpen(pending.reference);
-  };
-
-  const sheet = (
-    <AppSheet
-      locale={locale}
-      visible={pending !== null}
-      onClose={close}
-      testID={testID}
-      header={{
-        kind: 'gate',
-        icon: <LinkIcon size={28} color={colors.text} />,
-        title: t(locale, 'library.handoff.otherSource.title'),
-        body: t(locale, 'library.handoff.otherSource.body'),
-      }}
-      actions={{
-        primary: { label: t(locale, 'library.handoff.open'), onPress: open, testID: `${testID}-open` },
-        secondary: { label: t(locale, 'common.cancel'), onPress: close, testID: `${testID}-cancel` },
-      }}
-    />
-  );
-  return { ask, sheet };
+  return { ask, sheet: consent.sheet };
 }
