@@ -8,7 +8,7 @@ import {
   resetIpBlockedGuard,
   resetUnauthorizedGuard,
 } from '../core/api/accessGuards';
-import type { AuthContextValue } from '../core/authContext';
+import type { AuthContextValue, AuthState } from '../core/authContext';
 import {
   ApiError,
   FORCED_ACTION_CODES,
@@ -33,7 +33,7 @@ import type { LocaleCode } from '../i18n/locales';
 import { t } from '../i18n/translate';
 import { fetchCurrentUser, logout, probeSessionValidity } from './authApi';
 import { isConsentExemptRoute, owesLegalAcceptance } from './consentExempt';
-import { NO_ERROR, START, type AuthState } from './authState';
+import { NO_ERROR, START } from './authState';
 import { createProbeAnswers } from './probeAnswer';
 import { pause, retryPause } from './retryPause';
 import { shownFailure } from './shownFailure';

@@ -1,28 +1,5 @@
-import type { AuthContextValue } from '../core/authContext';
+import { GUEST_STATE, type AuthState } from '../core/authContext';
 
-/** The fields of what screens see, without the operations. */
-export type AuthState = {
-  [
-    Field in keyof AuthContextValue as AuthContextValue[Field] extends (...args: never[]) => unknown
-      ? never
-      : Field
-  ]: AuthContextValue[Field];
-};
-
-export const START: AuthState = {
-  user: null,
-  status: 'loading',
-  isInitializing: true,
-  isLoading: false,
-  twoFactorChallenge: null,
-  error: null,
-  errorKind: null,
-  retryAttempt: 0,
-  forcedAction: null,
-  sessionValidated: false,
-  hasEverSignedIn: false,
-  isAuthModalOpen: false,
-  blockedMessage: null,
-};
+export const START: AuthState = { ...GUEST_STATE, status: 'loading', isInitializing: true };
 
 export const NO_ERROR = { error: null, errorKind: null } as const;

@@ -1,3 +1,4 @@
+import type { AuthState } from '../core/authContext';
 import {
   ApiError,
   isAccountSuspendedError,
@@ -7,7 +8,6 @@ import {
 } from '../core/errors';
 import type { LocaleCode } from '../i18n/locales';
 import { t } from '../i18n/translate';
-import type { AuthState } from './authState';
 
 /** What a failed read of the member says on screen: nothing for a refusal that has a page of its own. */
 export function shownFailure(

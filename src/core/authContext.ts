@@ -49,8 +49,16 @@ export type AuthContextValue = {
 const nothing = () => {};
 const done = async () => {};
 
-/** What a screen sees where nobody can sign in. */
-const GUEST: AuthContextValue = {
+/** The fields of what screens see, without the operations. */
+export type AuthState = {
+  [
+    Field in keyof AuthContextValue as AuthContextValue[Field] extends (...args: never[]) => unknown
+      ? never
+      : Field
+  ]: AuthContextValue[Field];
+};
+
+export const GUEST_STATE: AuthState = {
   user: null,
   status: 'unauthenticated',
   isInitializing: false,
@@ -64,6 +72,11 @@ const GUEST: AuthContextValue = {
   hasEverSignedIn: false,
   isAuthModalOpen: false,
   blockedMessage: null,
+};
+
+/** What a screen sees where nobody can sign in. */
+const GUEST: AuthContextValue = {
+  ...GUEST_STATE,
   refreshUser: done,
   retryAuth: nothing,
   clearAuth: done,
