@@ -60,19 +60,22 @@ export function ChipContent({ label, kind, selected, icon, count = 0, tone, shri
       >
         {label}
       </Text>
-      {count > 0 && (
-        <View
-          testID={testID && `${testID}-count`}
-          style={[styles.count, { backgroundColor: selectedFill(colors) }]}
-        >
-          <Text {...CHROME_TEXT} style={[styles.countText, { color: selectedInk(colors) }]}>
-            {count}
-          </Text>
-        </View>
-      )}
+      {count > 0 && <CountBadge count={count} testID={testID && `${testID}-count`} />}
       {kind === 'menu' && <DropdownIcon size={GLYPH_SIZE} color={ink} />}
       {kind === 'active' && <CloseIcon size={CLOSE_GLYPH_SIZE} color={ink} />}
     </>
+  );
+}
+
+/** How many there are, beside the word for them. */
+export function CountBadge({ count, testID }: { count: number; testID?: string }) {
+  const { colors } = useTheme();
+  return (
+    <View testID={testID} style={[styles.count, { backgroundColor: selectedFill(colors) }]}>
+      <Text {...CHROME_TEXT} style={[styles.countText, { color: selectedInk(colors) }]}>
+        {count}
+      </Text>
+    </View>
   );
 }
 

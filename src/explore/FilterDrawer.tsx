@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { Animated, Easing, ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 
 import { useBackPress } from '../chrome/backPress';
+import { CountBadge } from '../chrome/chips';
 import { subscribeInboundNavigation } from '../chrome/sheets/dismissal';
 import { CHROME_TEXT } from '../design/chromeText';
 import { useSafeArea } from '../design/contentInsets';
@@ -9,11 +10,10 @@ import { useReduceMotion } from '../design/deviceSignals';
 import { designEl } from '../design/elementIds';
 import { CloseIcon } from '../design/icons';
 import { Pressable } from '../design/Pressable';
-import { selectedFill, selectedInk } from '../design/rows';
 import { actionFill, actionLabel } from '../design/sharedStyles';
 import { EXPLORE_FILTER_DRAWER } from '../design/tables/surfaces';
 import { useTheme } from '../design/theme/ThemeProvider';
-import { FontFamily, MIN_TOUCH_TARGET, Radius } from '../design/theme/tokens';
+import { FontFamily, MIN_TOUCH_TARGET } from '../design/theme/tokens';
 import { RootOverlay } from '../design/toast/RootOverlay';
 import { ANIMATION_THREAD } from '../device/animationThread';
 import { isLayoutRTL } from '../i18n/layoutDirection';
@@ -147,13 +147,7 @@ function DrawerHead({ locale, selectionCount, onClear, onClose }: FilterDrawerPr
       <Text {...CHROME_TEXT} accessibilityRole="header" style={[styles.title, { color: colors.text }]}>
         {t(locale, 'catalog.explore.filters')}
       </Text>
-      {selectionCount > 0 && (
-        <View testID="explore-drawer-count" style={[styles.count, { backgroundColor: selectedFill(colors) }]}>
-          <Text {...CHROME_TEXT} style={[styles.countText, { color: selectedInk(colors) }]}>
-            {selectionCount}
-          </Text>
-        </View>
-      )}
+      {selectionCount > 0 && <CountBadge count={selectionCount} testID="explore-drawer-count" />}
       <View style={styles.fill} />
       {selectionCount > 0 && (
         <TextButton
@@ -191,15 +185,6 @@ const styles = StyleSheet.create({
     borderBottomWidth: 1,
   },
   title: { fontFamily: FontFamily.semibold, fontSize: 18 },
-  count: {
-    minWidth: 20,
-    minHeight: 20,
-    paddingHorizontal: 6,
-    borderRadius: Radius.full,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
-  countText: { fontFamily: FontFamily.semibold, fontSize: 11 },
   close: {
     width: MIN_TOUCH_TARGET,
     height: MIN_TOUCH_TARGET,
