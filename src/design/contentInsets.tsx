@@ -18,7 +18,15 @@ export function useSafeArea(): EdgeInsets {
 const ContentInsetsContext = createContext<ContentInsets>(NO_INSETS);
 
 /** Tells the screens below which side insets their stack already keeps clear. */
-export function ContentInsetsProvider({ insets, children }: { insets: ContentInsets; children: ReactNode }) {
+export function ContentInsetsProvider({
+  insets: { left, right },
+  children,
+}: {
+  insets: ContentInsets;
+  children: ReactNode;
+}) {
+  // Covered screens listen too: they draw anew only when a number changes, not each time their stack draws.
+  const insets = useMemo(() => ({ left, right }), [left, right]);
   return <ContentInsetsContext value={insets}>{children}</ContentInsetsContext>;
 }
 
