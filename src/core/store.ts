@@ -24,6 +24,14 @@ export function createStore<T>(initial: T): Store<T> {
   };
 }
 
+/** Changes some fields of a stored record. */
+export function patchStore<T extends object>(store: Store<T>, change: Partial<T>): void {
+  const now = store.get();
+  const next = { ...now, ...change };
+  if (Object.keys(change).some((field) => !Object.is(Reflect.get(now, field), Reflect.get(next, field))))
+    store.set(next);
+}
+
 export function useStore<T>(store: Store<T>): T {
   return useSyncExternalStore(store.subscribe, store.get, store.get);
 }

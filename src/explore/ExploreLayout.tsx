@@ -10,6 +10,7 @@ import { StatusBarBacking } from '../chrome/AppBar';
 import { FILTER_BAR_HEIGHT } from '../chrome/FilterBar';
 import { QuickReturnBlock, useQuickReturn } from '../chrome/quickReturn';
 import { useAuth } from '../core/authContext';
+import { isReplacing } from '../core/pages';
 import { AsyncBoundary } from '../design/AsyncBoundary';
 import { useContentWindowDimensions } from '../design/contentInsets';
 import { designEl } from '../design/elementIds';
@@ -71,7 +72,7 @@ export function ExploreLayout({
   shortcuts,
   accountGuest,
 }: ExploreLayoutProps) {
-  const { facets, draft, phase, page, turn, isNamed } = state;
+  const { facets, draft, phase, held: page, reading, turn, isNamed } = state;
   const { colors } = useTheme();
   const { width } = useContentWindowDimensions();
   const posterMode = useItemStyle().itemStyle === 'poster';
@@ -202,10 +203,10 @@ export function ExploreLayout({
         rowGap={asRows ? 0 : grid.rowGap}
         divided={asRows}
         topInset={headHeight + (asRows ? 0 : Spacing.two)}
-        contentContainerStyle={state.replacing && styles.replaced}
+        contentContainerStyle={isReplacing(state) && styles.replaced}
         onScroll={quickReturn.onScroll}
         onEndReached={feed.loadMore}
-        loadingMore={state.loadingMore}
+        loadingMore={reading === 'more'}
         footerGhost={ghost(3)}
         exhausted={results.length > 0 && state.moreError === null ? page?.hasMore === false : undefined}
         end={
@@ -224,7 +225,7 @@ export function ExploreLayout({
             />
           )
         }
-        refreshing={state.refreshing}
+        refreshing={reading === 'refresh'}
         onRefresh={feed.pull}
         empty={
           <View style={phase === 'error' && styles.failure}>

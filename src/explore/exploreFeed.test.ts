@@ -1,4 +1,5 @@
 import { backend } from '../../backend/app';
+import { isReplacing } from '../core/pages';
 import { createExploreFeed, exploreFirstPages, shownResults, type ExploreFeed } from './exploreFeed';
 
 const control = (path: string, body: unknown) =>
@@ -45,7 +46,7 @@ test('a value that the catalogue dropped is taken back once, though the address 
   const feed = open(route);
   expect(await settled(feed)).toMatchObject({
     facets: { genre: ['comedy'] },
-    page: { droppedValuesNotice: expect.any(String) },
+    held: { droppedValuesNotice: expect.any(String) },
   });
   feed.followRoute(route);
   feed.followRoute({ ...route });
@@ -55,7 +56,7 @@ test('a value that the catalogue dropped is taken back once, though the address 
   // Who comes again with the rest finds it at once, and without the notice.
   expect(open({ facets: { genre: ['comedy'] } }).store.get()).toMatchObject({
     phase: 'ready',
-    page: { droppedValuesNotice: null },
+    held: { droppedValuesNotice: null },
   });
 });
 
@@ -93,7 +94,7 @@ test('the list grows window by window, skips empty ones and holds each title onc
 
   await control('/catalogue', { emptyWindows: 9 });
   feed.loadMore();
-  expect(await settled(feed)).toMatchObject({ phase: 'ready', loadingMore: false });
+  expect(await settled(feed)).toMatchObject({ phase: 'ready', reading: null });
   expect(asked()).toHaveLength(8);
 
   await control('/catalogue', { emptyWindows: 0 });
@@ -120,8 +121,8 @@ test('closing the drawer keeps the old results in sight until the new ones, or t
   feed.openDrawer();
   feed.changeDraft({ genre: ['western'] });
   feed.closeDrawer();
-  expect([feed.store.get().replacing, cards(feed)]).toEqual([true, before]);
-  expect((await settled(feed)).replacing).toBe(false);
+  expect([isReplacing(feed.store.get()), cards(feed)]).toEqual([true, before]);
+  expect((await settled(feed)).reading).toBeNull();
   expect(cards(feed)).not.toEqual(before);
 
   feed.openDrawer();
@@ -133,7 +134,7 @@ test('closing the drawer keeps the old results in sight until the new ones, or t
   feed.openDrawer();
   feed.changeDraft({ genre: ['comedy'] });
   feed.closeDrawer();
-  expect(await settled(feed)).toMatchObject({ phase: 'error', replacing: false });
+  expect(await settled(feed)).toMatchObject({ phase: 'error', reading: null });
   feed.retry();
   expect(await settled(feed)).toMatchObject({ phase: 'ready', error: null });
 });
@@ -144,7 +145,7 @@ test('a refresh that fails leaves the page and says so; a slow answer never repl
   const before = cards(feed);
   await trouble('broken', { times: 1 });
   feed.pull();
-  expect((await settled(feed)).refreshing).toBe(false);
+  expect((await settled(feed)).reading).toBeNull();
   expect(cards(feed)).toEqual(before);
   expect(events.onRefreshFailed).toHaveBeenCalledWith('Something broke');
 
@@ -155,5 +156,5 @@ test('a refresh that fails leaves the page and says so; a slow answer never repl
   const rated = cards(feed);
   await new Promise((resolve) => setTimeout(resolve, 80));
   expect(cards(feed)).toEqual(rated);
-  expect(feed.store.get().page?.sort).toBe('rating');
+  expect(feed.store.get().held?.sort).toBe('rating');
 });

@@ -10,7 +10,8 @@ import {
 } from '../catalogue/facets';
 import { ApiError, errorMessage } from '../core/errors';
 import { logger } from '../core/logger';
-import { createStore } from '../core/store';
+import { createPages, NO_PAGES, type Pages } from '../core/pages';
+import { createStore, patchStore } from '../core/store';
 import type { LocaleCode } from '../i18n/locales';
 import { appendNewCards, EXPLORE_EMPTY_WINDOW_RUN, nextExploreOffset } from './facetLabels';
 import { createPageCache } from './pageCache';
@@ -21,24 +22,16 @@ const DEFAULT_RETRY_AFTER_S = 60;
 
 export type ExploreSelection = { facets: CatalogFacetState; sort: CatalogExploreSort | null };
 
-export type ExploreState = ExploreSelection & {
-  phase: 'loading' | 'ready' | 'error';
-  /** The last answer, with the results of all windows so far. Its filter values serve until the next one. */
-  page: ExplorePage | null;
-  /** The page is still that of the selection before. */
-  replacing: boolean;
-  refreshing: boolean;
-  loadingMore: boolean;
-  error: string | null;
-  /** Why the next window is missing; nothing more is read until the person asks for it. */
-  moreError: string | null;
-  /** The filters as the open drawer has them; null while it is closed. */
-  draft: CatalogFacetState | null;
-  /** Counts the selections: each starts at the top of the list. */
-  turn: number;
-  /** Who came for a filter reads its name; after a visit elsewhere, the shortcuts are back in its place. */
-  isNamed: boolean;
-};
+/** Holds the last answer with the results of all windows so far; its filter values serve until the next one. */
+export type ExploreState = ExploreSelection &
+  Pages<ExplorePage> & {
+    /** The filters as the open drawer has them; null while it is closed. */
+    draft: CatalogFacetState | null;
+    /** Counts the selections: each starts at the top of the list. */
+    turn: number;
+    /** Who came for a filter reads its name; after a visit elsewhere, the shortcuts are back in its place. */
+    isNamed: boolean;
+  };
 
 export type ExploreFeed = ReturnType<typeof createExploreFeed>;
 
@@ -53,14 +46,6 @@ type ExploreEvents = {
   /** The person chose another selection, which the address should name. */
   onSelect: (selection: ExploreSelection) => void;
 };
-
-const UNREAD = {
-  replacing: false,
-  refreshing: false,
-  loadingMore: false,
-  error: null,
-  moreError: null,
-} as const satisfies Partial<ExploreState>;
 
 export const exploreFirstPages = createPageCache<ExplorePage>({ id: 'tavorin.explore' });
 
@@ -88,126 +73,66 @@ export function createExploreFeed(
   const first: ExploreSelection = { facets: pinned(start.facets), sort: start.sort };
   const firstPaint = storedPage(first);
   const store = createStore<ExploreState>({
-    ...UNREAD,
+    ...NO_PAGES,
+    ...(firstPaint && { phase: 'ready', held: firstPaint, reading: 'check' }),
     ...first,
-    phase: firstPaint ? 'ready' : 'loading',
-    page: firstPaint,
     draft: null,
     turn: 0,
     isNamed: !isEmptyFacetState(first.facets),
   });
-  const patch = (change: Partial<ExploreState>) => store.set({ ...store.get(), ...change });
+  const patch = (change: Partial<ExploreState>) => patchStore(store, change);
 
-  /** The one read that is under way. */
-  let reading: AbortController | null = null;
-  let readingFirst = false;
-  /** The reader came to the list's end while its first window was being renewed. */
-  let moreOwed = false;
+  const pages = createPages<ExplorePage, ExplorePage>(store, {
+    read(held, signal) {
+      const { facets, sort } = store.get();
+      const offset = held ? nextExploreOffset(held) : 0;
+      return exploreCatalog({ facets, sort, offset, limit: CATALOG_EXPLORE_LIMIT_DEFAULT }, locale, {
+        signal,
+      });
+    },
+    join: (held, answer) => ({
+      ...answer,
+      results: appendNewCards(held?.results ?? [], answer.results),
+      ...(held && { droppedValuesNotice: held.droppedValuesNotice }),
+    }),
+    hasMore: ({ hasMore }) => hasMore,
+    readsOn: (before, { results }, run) =>
+      results.length === before?.results.length && run < EXPLORE_EMPTY_WINDOW_RUN,
+    onPage(page, reading) {
+      if (reading !== 'more') takeBackDropped(page);
+      events.onAnswer();
+    },
+    fail(error, reading) {
+      logger.warn('CatalogExplore', 'explore read failed', { error });
+      if (error instanceof ApiError && error.isRateLimited)
+        events.onRateLimited(error.retryAfter ?? DEFAULT_RETRY_AFTER_S);
+      const message = errorMessage(error, locale);
+      if (reading === 'more') return { moreError: message };
+      if (reading === 'first' || shownResults(store.get()).length === 0)
+        return { phase: 'error', error: message };
+      events.onRefreshFailed(message);
+      return {};
+    },
+  });
 
-  function beginRead(isFirst: boolean): AbortSignal {
-    reading?.abort();
-    reading = new AbortController();
-    readingFirst = isFirst;
-    moreOwed = false;
-    return reading.signal;
-  }
-
-  function readWindow(offset: number, signal: AbortSignal): Promise<ExplorePage> {
-    const { facets, sort } = store.get();
-    const limit = CATALOG_EXPLORE_LIMIT_DEFAULT;
-    return exploreCatalog({ facets, sort, offset, limit }, locale, { signal });
-  }
-
-  function noteFailure(error: unknown): string {
-    logger.warn('CatalogExplore', 'explore read failed', { error });
-    if (error instanceof ApiError && error.isRateLimited)
-      events.onRateLimited(error.retryAfter ?? DEFAULT_RETRY_AFTER_S);
-    return errorMessage(error, locale);
-  }
-
-  async function readFirst(): Promise<void> {
-    const signal = beginRead(true);
-    const { phase, page, replacing } = store.get();
-    const keepsPage = phase === 'ready' && !replacing && Boolean(page?.results.length);
-    try {
-      const answer = await readWindow(0, signal);
-      if (signal.aborted) return;
-      takeFirst(answer);
-    } catch (error) {
-      if (signal.aborted) return;
-      const message = noteFailure(error);
-      patch({ refreshing: false, replacing: false });
-      if (keepsPage) events.onRefreshFailed(message);
-      else patch({ phase: 'error', error: message });
-    }
-    if (signal.aborted) return;
-    readingFirst = false;
-    if (moreOwed) loadMore();
-  }
-
-  function takeFirst(answer: ExplorePage): void {
+  /** Keeps a first page for later visits, under the selection without the values that the catalogue doesn't know. */
+  function takeBackDropped(page: ExplorePage): void {
     const { facets, sort, draft } = store.get();
-    const dropped = (answer.droppedValues ?? []).filter(
+    const dropped = (page.droppedValues ?? []).filter(
       ({ facet, value }) => facet !== 'genre' || value !== pinnedGenre,
     );
     const kept = withoutDroppedValues(facets, dropped);
-    storePage({ facets, sort }, answer);
-    if (facetText(kept) !== facetText(facets))
-      storePage({ facets: kept, sort }, { ...answer, droppedValues: [], droppedValuesNotice: null });
-    patch({
-      facets: kept,
-      draft: draft && withoutDroppedValues(draft, dropped),
-      page: { ...answer, results: appendNewCards([], answer.results) },
-      phase: 'ready',
-      replacing: false,
-      refreshing: false,
-      moreError: null,
-    });
-    events.onAnswer();
-  }
-
-  async function readMore(page: ExplorePage): Promise<void> {
-    const signal = beginRead(false);
-    patch({ loadingMore: true, moreError: null });
-    let grown = page;
-    try {
-      for (let emptyRun = 0; emptyRun < EXPLORE_EMPTY_WINDOW_RUN && grown.hasMore; emptyRun += 1) {
-        const answer = await readWindow(nextExploreOffset(grown), signal);
-        if (signal.aborted) return;
-        const results = appendNewCards(page.results, answer.results);
-        grown = { ...answer, results, droppedValuesNotice: page.droppedValuesNotice };
-        if (results.length > page.results.length) break;
-      }
-      patch({ page: grown, loadingMore: false });
-      events.onAnswer();
-    } catch (error) {
-      if (signal.aborted) return;
-      patch({ page: grown, loadingMore: false, moreError: noteFailure(error) });
-    }
-  }
-
-  function loadMore(): void {
-    const { phase, page, replacing, refreshing, loadingMore, moreError } = store.get();
-    if (phase !== 'ready' || !page?.hasMore || replacing || refreshing || loadingMore) return;
-    if (moreError !== null) return;
-    if (readingFirst) moreOwed = true;
-    else void readMore(page);
+    storePage({ facets, sort }, page);
+    if (facetText(kept) === facetText(facets)) return;
+    storePage({ facets: kept, sort }, { ...page, droppedValues: [], droppedValuesNotice: null });
+    patch({ facets: kept, draft: draft && withoutDroppedValues(draft, dropped) });
   }
 
   /** Turns to another selection. A warm turn leaves the old results in sight until the new ones are there. */
   function turnTo(selection: ExploreSelection, { warm = false } = {}): void {
-    const { phase, page, turn } = store.get();
-    const stored = storedPage(selection);
-    const replacing = warm && !stored && phase === 'ready' && Boolean(page?.results.length);
-    patch({
-      ...UNREAD,
-      ...selection,
-      page: stored ?? page,
-      phase: stored || replacing ? 'ready' : 'loading',
-      replacing,
-      turn: turn + 1,
-    });
-    void readFirst();
+    const now = store.get();
+    patch({ ...selection, turn: now.turn + 1 });
+    pages.ask({ kept: storedPage(selection), staysWarm: warm && shownResults(now).length > 0 });
   }
 
   function applyFacets(next: CatalogFacetState, { warm = false } = {}): void {
@@ -222,13 +147,13 @@ export function createExploreFeed(
 
   return {
     store,
-    open: () => void readFirst(),
-    close: () => reading?.abort(),
+    open: pages.start,
+    close: pages.stop,
     changeLocale(next: LocaleCode): void {
       if (next === locale) return;
       locale = next;
-      patch({ ...UNREAD, page: null, phase: 'loading' });
-      void readFirst();
+      patch({ held: null });
+      pages.ask();
     },
     /**
      * Follows the address when it changes, and only then: a value that the catalogue dropped stays in it, and would
@@ -251,19 +176,10 @@ export function createExploreFeed(
       turnTo({ facets, sort });
       events.onSelect({ facets, sort });
     },
-    loadMore,
-    retryMore(): void {
-      const { page } = store.get();
-      if (page) void readMore(page);
-    },
-    pull(): void {
-      patch({ refreshing: true, loadingMore: false, moreError: null });
-      void readFirst();
-    },
-    retry(): void {
-      patch({ phase: 'loading', error: null });
-      void readFirst();
-    },
+    loadMore: pages.loadMore,
+    retryMore: pages.retryMore,
+    pull: pages.refresh,
+    retry: () => pages.ask(),
     backToFirstPage(): void {
       const { facets, sort } = store.get();
       turnTo({ facets, sort });
@@ -281,11 +197,11 @@ export function createExploreFeed(
   };
 }
 
-export function sortInForce({ sort, page }: Pick<ExploreState, 'sort' | 'page'>): string {
-  return sort ?? page?.sort ?? 'newest';
+export function sortInForce({ sort, held }: Pick<ExploreState, 'sort' | 'held'>): string {
+  return sort ?? held?.sort ?? 'newest';
 }
 
 /** The cards in sight: a page that waits for its first answer shows none. */
-export function shownResults({ phase, page }: Pick<ExploreState, 'phase' | 'page'>) {
-  return phase === 'ready' && page ? page.results : [];
+export function shownResults({ phase, held }: Pick<ExploreState, 'phase' | 'held'>) {
+  return phase === 'ready' && held ? held.results : [];
 }

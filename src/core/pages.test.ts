@@ -1,0 +1,57 @@
+import { createPages, NO_PAGES, type Pages } from './pages';
+import { createStore } from './store';
+
+/** A list of endless letters whose answers the test gives one by one, in the order it likes. */
+function openList() {
+  const asked: { after: string; answer: (letters: string | Error) => Promise<void> }[] = [];
+  const store = createStore<Pages<string>>(NO_PAGES);
+  const pages = createPages<string, string>(store, {
+    read: (held) =>
+      new Promise((resolve, reject) => {
+        asked.push({
+          after: held ?? '',
+          answer: async (letters) => {
+            if (letters instanceof Error) reject(letters);
+            else resolve(letters);
+            await new Promise(process.nextTick);
+          },
+        });
+      }),
+    join: (held, letters) => (held ?? '') + letters,
+    hasMore: () => true,
+    readsOn: (before, held, run) => held === before && run < 2,
+    fail: (error, reading) => (reading === 'more' ? { moreError: String(error) } : {}),
+  });
+  pages.start();
+  const answer = (letters: string | Error) => asked.at(-1)?.answer(letters);
+  return { store, pages, asked, answer, reads: () => asked.map(({ after }) => after) };
+}
+
+test('a next page that a refresh kept out is made up for when the refresh changes nothing', async () => {
+  const { store, pages, asked, answer, reads } = openList();
+  await answer('ab');
+  pages.loadMore();
+  pages.loadMore();
+  pages.refresh();
+  await asked[1]?.answer('late');
+  await answer(new Error('offline'));
+  expect(reads()).toEqual(['', 'ab', '', 'ab']);
+  await answer('cd');
+  expect(store.get()).toMatchObject({ held: 'abcd', reading: null });
+});
+
+test('empty pages are skipped a few at a time; a failed one waits until somebody asks', async () => {
+  const { store, pages, answer, reads } = openList();
+  await answer('ab');
+  pages.loadMore();
+  await answer('');
+  await answer('');
+  expect(store.get()).toMatchObject({ held: 'ab', reading: null });
+  pages.loadMore();
+  await answer(new Error('offline'));
+  pages.loadMore();
+  expect(reads()).toHaveLength(4);
+  pages.retryMore();
+  await answer('cd');
+  expect(store.get()).toMatchObject({ held: 'abcd', moreError: null });
+});
