@@ -10,6 +10,7 @@ import { FILTER_BAR_HEIGHT, FilterBar } from '../../chrome/FilterBar';
 import { useChromePosture } from '../../chrome/posture';
 import { QuickReturnBlock, useQuickReturn } from '../../chrome/quickReturn';
 import { useAuth } from '../../core/authContext';
+import { isReplacing } from '../../core/pages';
 import { useStore } from '../../core/store';
 import { AsyncBoundary } from '../../design/AsyncBoundary';
 import { designEl } from '../../design/elementIds';
@@ -28,7 +29,7 @@ import { noteRecentSearch } from '../recentSearches';
 import { IdleSuggestions, type PhraseSuggestions } from './IdleSuggestions';
 import { CorrectionLine, PersonHitRow, TitleHitRow, TopPersonCard } from './ResultRows';
 import { SearchBox } from './SearchBox';
-import { createSearchFeed, nextOffsets } from './searchFeed';
+import { createSearchFeed, nextOffsets, shownSearch } from './searchFeed';
 import { SearchNotice } from './SearchNotice';
 import { SEARCH_CHIPS, searchRowKey, searchRows, type SearchRow } from './searchRows';
 
@@ -70,9 +71,11 @@ export function CatalogSearchScreen({
   }, [feed]);
   useEffect(() => feed.changeLocale(locale), [feed, locale]);
 
-  const { query, chip, phase, shown, warm, turn } = state;
+  const { query, chip, phase, reading, turn } = state;
+  const shown = shownSearch(state);
+  const warm = isReplacing(state);
   const isSendable = isSendableSearchQuery(query);
-  const rows = phase === 'ready' && shown ? searchRows(shown, chip) : [];
+  const rows = shown ? searchRows(shown, chip) : [];
   const firstHit = rows.findIndex(({ kind }) => kind !== 'corrected' && kind !== 'topPerson');
   const waitNote = isRateLimited ? t(locale, 'catalog.search.rateLimited', { seconds: retryAfter }) : null;
 
@@ -150,7 +153,7 @@ export function CatalogSearchScreen({
             }}
           />
         </View>
-        <LinearProgress active={warm || state.loadingMore} locale={locale} testID="search-progress" />
+        <LinearProgress active={warm || reading === 'more'} locale={locale} testID="search-progress" />
       </View>
       <View style={styles.results}>
         <QuickReturnBlock quickReturn={quickReturn} divider={isSendable} testID="search-chips-block">
@@ -198,9 +201,9 @@ export function CatalogSearchScreen({
           onScroll={quickReturn.onScroll}
           onScrollBeginDrag={Keyboard.dismiss}
           onEndReached={feed.loadMore}
-          loadingMore={state.loadingMore}
+          loadingMore={reading === 'more'}
           exhausted={shown ? nextOffsets(shown.page, chip) === null : undefined}
-          refreshing={state.refreshing}
+          refreshing={reading === 'refresh'}
           onRefresh={feed.pull}
           refreshEnabled={isSendable}
           footer={

@@ -1,10 +1,12 @@
 import { backend } from '../../../backend/app';
 import type { CatalogSearchPage } from '../../catalogue/discoveryTypes';
+import { isReplacing } from '../../core/pages';
 import {
   createSearchFeed,
   DEGRADED_RETRY_MS,
   grown,
   SEARCH_DEBOUNCE_MS,
+  shownSearch,
   type SearchFeed,
 } from './searchFeed';
 import { searchRows } from './searchRows';
@@ -31,9 +33,9 @@ const type = async (feed: SearchFeed, text: string) => {
 };
 const asked = () => jest.mocked(fetch).mock.calls.map(([url]) => new URL(String(url)).searchParams);
 const names = ({ store }: SearchFeed) => {
-  const { shown, chip } = store.get();
+  const shown = shownSearch(store.get());
   return shown
-    ? searchRows(shown, chip).map((row) =>
+    ? searchRows(shown, store.get().chip).map((row) =>
         row.kind === 'title' ? row.hit.title : row.kind === 'person' ? row.hit.name : row.kind,
       )
     : [];
@@ -54,7 +56,7 @@ test('two letters are enough; one brings the suggestions back', async () => {
   expect(names(feed)[0]).toBe('Nosferatu');
   expect(asked()[0]?.get('keystroke')).toBe('true');
   await type(feed, 'n');
-  expect(feed.store.get()).toMatchObject({ query: '', shown: null, phase: 'ready' });
+  expect(feed.store.get()).toMatchObject({ query: '', held: null, phase: 'ready' });
 });
 
 test('letters that find nothing become a full search, and nothing of the empty answer shows', async () => {
@@ -89,13 +91,13 @@ test('a failure over dimmed results takes them away, so the next search starts w
   await pass();
   await trouble('limited', { times: 1, retryAfter: 9 });
   feed.search('metropolis');
-  expect(feed.store.get()).toMatchObject({ warm: true, phase: 'ready' });
+  expect(feed.store.get()).toMatchObject({ reading: 'first', phase: 'ready' });
   await pass();
-  expect(feed.store.get()).toMatchObject({ phase: 'error', shown: null, error: 'Too many requests' });
+  expect(feed.store.get()).toMatchObject({ phase: 'error', error: 'Too many requests' });
   expect(events.onRateLimited).toHaveBeenCalledWith(9);
 
   feed.search('charade');
-  expect(feed.store.get()).toMatchObject({ phase: 'loading', warm: false, error: null });
+  expect(feed.store.get()).toMatchObject({ phase: 'loading', error: null });
   await pass();
   expect(names(feed)).toContain('Charade');
 
@@ -117,7 +119,7 @@ test('a search in reduced mode gets one more chance before it is shown', async (
   await control('/catalogue', { degradedSearches: 2 });
   feed.search('metropolis');
   await pass(DEGRADED_RETRY_MS + 50);
-  expect(feed.store.get()).toMatchObject({ phase: 'ready', shown: { page: { degraded: true } } });
+  expect(feed.store.get()).toMatchObject({ phase: 'ready', held: { page: { degraded: true } } });
   feed.loadMore();
   expect(asked()).toHaveLength(4);
 });
@@ -128,7 +130,7 @@ test('"All" and "People" share one answer; the other chips ask for theirs', asyn
   feed.choose('people');
   expect(asked()).toHaveLength(1);
   feed.choose('tv');
-  expect(feed.store.get().warm).toBe(true);
+  expect(isReplacing(feed.store.get())).toBe(true);
   await pass();
   expect(asked().at(-1)?.get('type')).toBe('EPISODE,MINI_SERIES,SEASON,SERIES,SPECIAL');
 });

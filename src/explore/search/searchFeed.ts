@@ -7,7 +7,8 @@ import {
 import type { CatalogHitGroup, CatalogSearchPage } from '../../catalogue/discoveryTypes';
 import { ApiError, errorMessage } from '../../core/errors';
 import { logger } from '../../core/logger';
-import { createStore } from '../../core/store';
+import { createPages, NO_PAGES, type Pages } from '../../core/pages';
+import { createStore, patchStore } from '../../core/store';
 import type { LocaleCode } from '../../i18n/locales';
 import { searchRows, typesOf, type SearchChip, type ShownSearch } from './searchRows';
 
@@ -18,7 +19,7 @@ export const DEGRADED_RETRY_MS = 1500;
 
 const DEFAULT_RETRY_AFTER_S = 60;
 
-export type SearchState = {
+export type SearchState = Pages<ShownSearch> & {
   /** What the results are for; the field may be ahead of it. */
   query: string;
   /** The query came from typing: a quick search that settles for what it finds by letters. */
@@ -26,15 +27,6 @@ export type SearchState = {
   /** The words are meant as they are written. */
   exact: boolean;
   chip: SearchChip;
-  phase: 'loading' | 'ready' | 'error';
-  shown: ShownSearch | null;
-  /** A new search is loading over the results of the one before. */
-  warm: boolean;
-  refreshing: boolean;
-  loadingMore: boolean;
-  error: string | null;
-  /** Why the page isn't longer, or newer. */
-  moreError: string | null;
   /** Counts the answers that are read from their top. */
   turn: number;
 };
@@ -48,43 +40,63 @@ export function createSearchFeed(start: { locale: LocaleCode; query: string }, e
   /** What stands in the field. */
   const text = createStore(start.query);
   const store = createStore<SearchState>({
+    ...NO_PAGES,
+    ...(!isSendableSearchQuery(start.query) && NOTHING_ASKED),
     query: start.query.trim(),
     keystroke: false,
     exact: false,
     chip: 'all',
-    phase: isSendableSearchQuery(start.query) ? 'loading' : 'ready',
-    shown: null,
-    ...SETTLED,
     turn: 0,
   });
-  const patch = (change: Partial<SearchState>) => store.set({ ...store.get(), ...change });
+  const patch = (change: Partial<SearchState>) => patchStore(store, change);
 
-  let reading: AbortController | null = null;
   let typing: ReturnType<typeof setTimeout> | undefined;
-  /** The read that the person may ask for again. */
-  let lastRead = readFirst;
 
-  function beginRead(read: () => Promise<void>): AbortSignal {
-    lastRead = read;
-    reading?.abort();
-    reading = new AbortController();
-    return reading.signal;
-  }
+  const pages = createPages<ShownSearch, CatalogSearchPage>(store, {
+    read(held, signal) {
+      const offsets = held && nextOffsets(held.page, store.get().chip);
+      return offsets ? search(signal, offsets, held.page.semantic) : searchFromStart(signal);
+    },
+    join(held, answer) {
+      if (held) return { ...held, page: answer.degraded ? answer : grown(held.page, answer) };
+      const { query, keystroke, exact } = store.get();
+      return { page: answer, query, keystroke, exact, leadTitles: answer.titles.results.length };
+    },
+    hasMore: ({ page }) => !page.degraded && nextOffsets(page, store.get().chip) !== null,
+    onPage({ page }, reading) {
+      noteDegraded(page);
+      if (reading === 'first') patch({ turn: store.get().turn + 1 });
+      events.onRateLimitOver();
+    },
+    fail(error, reading) {
+      logger.warn('CatalogSearch', 'search failed', { error });
+      if (error instanceof ApiError && error.isRateLimited)
+        events.onRateLimited(error.retryAfter ?? DEFAULT_RETRY_AFTER_S);
+      else events.onRateLimitOver();
+      const message = errorMessage(error, locale);
+      if (reading !== 'first' && shownSearch(store.get())) return { moreError: message };
+      // What lies dimmed below belongs to another query.
+      return { phase: 'error', error: message };
+    },
+  });
 
-  function ask(offsets: { titles: number; people: number }, signal: AbortSignal): Promise<CatalogSearchPage> {
-    const { query, keystroke, exact, chip, shown } = store.get();
-    const isLater = offsets.titles > 0 || offsets.people > 0;
+  function search(
+    signal: AbortSignal,
+    { titles, people } = { titles: 0, people: 0 },
+    semantic?: CatalogSearchPage['semantic'],
+  ): Promise<CatalogSearchPage> {
+    const { query, keystroke, exact, chip } = store.get();
     return searchCatalog(
       {
         q: query,
         facets: { type: [...typesOf(chip)] },
-        titleOffset: offsets.titles,
+        titleOffset: titles,
         titleLimit: CATALOG_SEARCH_TITLE_PAGE_SIZE,
-        personOffset: offsets.people,
+        personOffset: people,
         personLimit: CATALOG_SEARCH_PERSON_PAGE_SIZE,
         autocorrect: !exact,
         keystroke,
-        semantic: keystroke ? false : isLater ? shown?.page.semantic : undefined,
+        semantic: keystroke ? false : semantic,
       },
       locale,
       { signal },
@@ -92,86 +104,30 @@ export function createSearchFeed(start: { locale: LocaleCode; query: string }, e
   }
 
   /** A search in reduced mode has little to show: it gets a second chance before it is shown. */
-  async function askFirst(signal: AbortSignal): Promise<CatalogSearchPage> {
-    const answer = await ask({ titles: 0, people: 0 }, signal);
+  async function searchTwice(signal: AbortSignal): Promise<CatalogSearchPage> {
+    const answer = await search(signal);
     if (!answer.degraded) return answer;
     await new Promise((resolve) => setTimeout(resolve, DEGRADED_RETRY_MS));
-    return signal.aborted ? answer : ask({ titles: 0, people: 0 }, signal);
+    return signal.aborted ? answer : search(signal);
   }
 
-  async function readFirst(): Promise<void> {
-    const signal = beginRead(readFirst);
-    try {
-      let answer = await askFirst(signal);
-      if (signal.aborted) return;
-      if (store.get().keystroke && !answer.degraded && foundNothing(answer)) {
-        // Letters alone found nothing: the full search also looks for what was meant.
-        patch({ keystroke: false });
-        answer = await askFirst(signal);
-        if (signal.aborted) return;
-      }
-      noteDegraded(answer);
-      const { query, keystroke, exact, turn, refreshing } = store.get();
-      patch({
-        ...SETTLED,
-        phase: 'ready',
-        shown: { page: answer, query, keystroke, exact, leadTitles: answer.titles.results.length },
-        turn: refreshing ? turn : turn + 1,
-      });
-      events.onRateLimitOver();
-    } catch (error) {
-      if (signal.aborted) return;
-      const message = noteFailure(error);
-      const { shown, warm } = store.get();
-      if (shown && !warm) patch({ ...SETTLED, moreError: message });
-      // What lies dimmed below belongs to another query: it goes, or the next search would take it for its own.
-      else patch({ ...SETTLED, shown: null, phase: 'error', error: message });
-    }
-  }
-
-  async function readMore(): Promise<void> {
-    const { shown, chip } = store.get();
-    const offsets = shown && nextOffsets(shown.page, chip);
-    if (!shown || !offsets) return;
-    const signal = beginRead(readMore);
-    patch({ loadingMore: true, moreError: null });
-    try {
-      const answer = await ask(offsets, signal);
-      if (signal.aborted) return;
-      noteDegraded(answer);
-      const page = answer.degraded ? answer : grown(shown.page, answer);
-      patch({ ...SETTLED, shown: { ...shown, page } });
-      events.onRateLimitOver();
-    } catch (error) {
-      if (!signal.aborted) patch({ ...SETTLED, moreError: noteFailure(error) });
-    }
-  }
-
-  function noteFailure(error: unknown): string {
-    logger.warn('CatalogSearch', 'search failed', { error });
-    if (error instanceof ApiError && error.isRateLimited)
-      events.onRateLimited(error.retryAfter ?? DEFAULT_RETRY_AFTER_S);
-    else events.onRateLimitOver();
-    return errorMessage(error, locale);
+  async function searchFromStart(signal: AbortSignal): Promise<CatalogSearchPage> {
+    const answer = await searchTwice(signal);
+    if (signal.aborted || !store.get().keystroke || answer.degraded || !foundNothing(answer)) return answer;
+    // Letters alone found nothing: the full search also looks for what was meant.
+    patch({ keystroke: false });
+    return searchTwice(signal);
   }
 
   function commit(query: string, { keystroke = false, exact = false } = {}): void {
     clearTimeout(typing);
-    const sendable = isSendableSearchQuery(query);
-    const { shown, chip } = store.get();
+    const shown = shownSearch(store.get());
     // Only results stay in sight: that nothing was found would be wrong of the new words.
-    const warm = sendable && shown !== null && searchRows(shown, chip).length > 0;
-    patch({
-      ...SETTLED,
-      query,
-      keystroke,
-      exact,
-      warm,
-      shown: warm ? shown : null,
-      phase: sendable && !warm ? 'loading' : 'ready',
-    });
-    if (sendable) void readFirst();
-    else reading?.abort();
+    const staysWarm = shown !== null && searchRows(shown, store.get().chip).length > 0;
+    patch({ query, keystroke, exact });
+    if (isSendableSearchQuery(query)) return pages.ask({ staysWarm });
+    pages.stop();
+    patch(NOTHING_ASKED);
   }
 
   const commitText = (query: string, options?: { exact: boolean }) => {
@@ -182,11 +138,9 @@ export function createSearchFeed(start: { locale: LocaleCode; query: string }, e
   return {
     store,
     text,
-    open(): void {
-      if (isSendableSearchQuery(store.get().query)) void readFirst();
-    },
+    open: pages.start,
     close(): void {
-      reading?.abort();
+      pages.stop();
       clearTimeout(typing);
     },
     changeLocale(next: LocaleCode): void {
@@ -214,33 +168,19 @@ export function createSearchFeed(start: { locale: LocaleCode; query: string }, e
       if (typesOf(chip) === typesOf(current)) patch({ turn: turn + 1 });
       else commit(query, { keystroke, exact });
     },
-    loadMore(): void {
-      const { phase, shown, warm, refreshing, loadingMore, moreError } = store.get();
-      if (phase !== 'ready' || !shown || shown.page.degraded || warm || refreshing || loadingMore) return;
-      if (moreError === null) void readMore();
-    },
-    pull(): void {
-      patch({ refreshing: true, loadingMore: false, moreError: null });
-      void readFirst();
-    },
-    retry(): void {
-      patch({ phase: 'loading', error: null });
-      void readFirst();
-    },
-    retryMore(): void {
-      patch({ moreError: null, loadingMore: true });
-      void lastRead();
-    },
+    loadMore: pages.loadMore,
+    retryMore: pages.retryMore,
+    pull: pages.refresh,
+    retry: () => pages.ask(),
   };
 }
 
-const SETTLED = {
-  warm: false,
-  refreshing: false,
-  loadingMore: false,
-  error: null,
-  moreError: null,
-} as const satisfies Partial<SearchState>;
+/** The suggestions stand in place of results. */
+const NOTHING_ASKED = { ...NO_PAGES, phase: 'ready', reading: null } as const;
+
+export function shownSearch({ phase, held }: Pick<SearchState, 'phase' | 'held'>): ShownSearch | null {
+  return phase === 'ready' ? held : null;
+}
 
 let degradedReported = false;
 
