@@ -87,8 +87,8 @@ export function EpisodesScreen({
     message: 'could not load the parent record for the episode guide',
   });
   const strip = useSeasonStrip(kind, recordRef, locale);
-  const { season, pick, pages } = useGuidePages(locale, recordRef);
-  const { items, lastPage, cursor, stalled } = pages;
+  const { season, pick, pages, stalled, readByHand } = useGuidePages(locale, recordRef);
+  const { items, lastPage, cursor } = pages;
   // A series that isn't there has no episodes either.
   const phase = pages.phase === 'missing' || pages.phase === 'gone' ? 'ready' : pages.phase;
   const rows = useMemo(() => guideRows(items, cursor === null), [items, cursor]);
@@ -196,7 +196,7 @@ export function EpisodesScreen({
               kind="assist"
               label={t(locale, 'catalog.list.loadMore')}
               busy={pages.loadingMore}
-              onPress={pages.loadMore}
+              onPress={readByHand}
               testID="episodes-load-more"
             />
           </View>
@@ -244,17 +244,21 @@ function useGuidePages(locale: LocaleCode, recordRef: string) {
     keyOf: ({ summary }) => summary.card.id,
   });
 
+  const { firstPage } = pages;
   const drainedPagesRef = useRef(0);
   useEffect(() => {
     drainedPagesRef.current = 0;
-  }, [pages.firstPage]);
+  }, [firstPage]);
+  // Once a page failed, or too many came, the others wait for the person until the guide is read anew.
+  const [handFed, feedByHand] = useState<typeof firstPage>(null);
+  const stalled = pages.moreError !== null || (handFed !== null && handFed === firstPage);
   usePageDrain({
     ready: pages.phase === 'ready',
-    stalled: pages.stalled,
+    stalled,
     loadingMore: pages.loadingMore,
     nextCursor: pages.cursor,
     drainedPagesRef,
-    setStalled: pages.stall,
+    setStalled: () => feedByHand(firstPage),
     loadMore: pages.loadMore,
   });
 
@@ -262,7 +266,11 @@ function useGuidePages(locale: LocaleCode, recordRef: string) {
     pages.clear();
     choose({ season: next, turn: turn + 1 });
   };
-  return { season, pick, pages };
+  const readByHand = () => {
+    feedByHand(firstPage);
+    pages.retryMore();
+  };
+  return { season, pick, pages, stalled, readByHand };
 }
 
 function useSeasonStrip(kind: EpisodesScreenProps['kind'], recordRef: string, locale: LocaleCode) {

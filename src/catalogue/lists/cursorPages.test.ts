@@ -39,13 +39,18 @@ test('a failed page stalls the list, and the same page comes when asked for agai
   await latest().answer({ items: ['a', 'b'], nextCursor: 'two' });
   act(() => pages().loadMore());
   await latest().answer(new Error('cut off'));
-  expect(pages()).toMatchObject({ phase: 'ready', items: ['a', 'b'], stalled: true, loadingMore: false });
+  expect(pages()).toMatchObject({
+    phase: 'ready',
+    items: ['a', 'b'],
+    moreError: expect.any(String),
+    loadingMore: false,
+  });
 
-  act(() => pages().resume());
+  act(() => pages().retryMore());
   expect(asked.map(({ cursor }) => cursor)).toEqual([undefined, 'two', 'two']);
   // The listing shifted by one in between.
   await latest().answer({ items: ['b', 'c'], nextCursor: null });
-  expect(pages()).toMatchObject({ items: ['a', 'b', 'c'], stalled: false, cursor: null });
+  expect(pages()).toMatchObject({ items: ['a', 'b', 'c'], moreError: null, cursor: null });
 });
 
 test('a page of the earlier choice never lands among the rows of the new one', async () => {

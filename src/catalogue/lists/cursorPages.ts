@@ -1,8 +1,9 @@
 import { useEffect, useLayoutEffect, useState } from 'react';
 
-import { errorMessage, isAbortError } from '../../core/errors';
+import { errorMessage } from '../../core/errors';
 import { logger } from '../../core/logger';
-import { createStore, useStore } from '../../core/store';
+import { createPages, NO_PAGES, type Pages } from '../../core/pages';
+import { createStore, patchStore, useStore } from '../../core/store';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import { hasMoreCatalogPages } from '../listings';
@@ -10,137 +11,59 @@ import type { CatalogReadResult, CursorPage } from '../records';
 
 /** What a page says beside its items is the listing's own. */
 type Page<T, More> = CursorPage<T> & More;
+type Answer<T, More> = CatalogReadResult<Page<T, More>>;
 
-/** A catalogue listing read page after page, each page naming the next. */
-export type CursorPagesState<T, More> = {
-  phase: 'loading' | 'ready' | 'error' | 'missing' | 'gone';
+type Listing<T, More> = {
   items: T[];
-  /** What the first page said beside its items. */
+  /** What the first page said beside its items; null where the record isn't there. */
   firstPage: Page<T, More> | null;
   lastPage: Page<T, More> | null;
-  cursor: string | null;
-  error: string | null;
-  removedTitle: string | null;
-  loadingMore: boolean;
-  /** No page is asked for until somebody asks again. */
-  stalled: boolean;
-  moreError: string | null;
+  absence: Exclude<Answer<T, More>, { kind: 'ok' }> | null;
 };
 
 export type CursorPagesSource<T, More> = {
-  read: (cursor: string | undefined, signal: AbortSignal) => Promise<CatalogReadResult<Page<T, More>>>;
+  read: (cursor: string | undefined, signal: AbortSignal) => Promise<Answer<T, More>>;
   locale: LocaleCode;
   log: { namespace: string; first: string; next: string };
   /** Given: what a later page repeats is left out. */
   keyOf?: (item: T) => string;
 };
 
-const NO_ITEMS = { items: [], firstPage: null, lastPage: null, cursor: null };
-const NO_TROUBLE = { loadingMore: false, stalled: false, moreError: null };
+const NOTHING = { items: [], firstPage: null, lastPage: null, absence: null };
 
+const LATER_PAGE_ABSENT = new Error('The listing went away between two of its pages');
+
+const cursorOf = ({ lastPage }: { lastPage: CursorPage<unknown> | null }) =>
+  hasMoreCatalogPages(lastPage) ? (lastPage?.nextCursor ?? null) : null;
+
+/** A catalogue listing read page after page, each page naming the next. */
 function createCursorPages<T, More>(source: () => CursorPagesSource<T, More>) {
-  const state = createStore<CursorPagesState<T, More>>({
-    ...NO_ITEMS,
-    ...NO_TROUBLE,
-    phase: 'loading',
-    error: null,
-    removedTitle: null,
-  });
-  let first: AbortController | null = null;
-  let next: AbortController | null = null;
-
-  const change = (part: Partial<CursorPagesState<T, More>>) => state.set({ ...state.get(), ...part });
-  const cursorOf = (page: Page<T, More>) => (hasMoreCatalogPages(page) ? (page.nextCursor ?? null) : null);
-  const stop = () => {
-    first?.abort();
-    next?.abort();
-    first = next = null;
-  };
-
-  /** What is shown stays until the answer lands. The old cursor goes at once: it belongs to the old pages. */
-  async function start(): Promise<void> {
-    stop();
-    const token = new AbortController();
-    first = token;
-    change({ ...NO_TROUBLE, cursor: null });
-    const { read, locale, log } = source();
-    try {
-      const answer = await read(undefined, token.signal);
-      if (token.signal.aborted) return;
-      first = null;
-      if (answer.kind !== 'ok') {
-        change({
-          ...NO_ITEMS,
-          phase: answer.kind,
-          removedTitle: answer.kind === 'gone' ? answer.title : null,
-        });
-        return;
-      }
+  const state = createStore<Pages<Listing<T, More>>>(NO_PAGES);
+  const pages = createPages<Listing<T, More>, Answer<T, More>>(state, {
+    async read(held, signal) {
+      const answer = await source().read((held && cursorOf(held)) ?? undefined, signal);
+      if (held && answer.kind !== 'ok') throw LATER_PAGE_ABSENT;
+      return answer;
+    },
+    join(held, answer) {
+      if (answer.kind !== 'ok') return { ...NOTHING, absence: answer };
       const { data } = answer;
-      change({
-        phase: 'ready',
-        items: data.items,
-        firstPage: data,
-        lastPage: data,
-        cursor: cursorOf(data),
-        error: null,
-      });
-    } catch (error) {
-      if (token.signal.aborted || isAbortError(error)) return;
-      first = null;
-      logger.warn(log.namespace, log.first, error);
-      change({ phase: 'error', error: errorMessage(error, locale) });
-    }
-  }
-
-  async function loadMore(): Promise<void> {
-    const { cursor } = state.get();
-    if (cursor === null || first || next) return;
-    const token = new AbortController();
-    next = token;
-    change({ loadingMore: true, moreError: null });
-    const { read, locale, log, keyOf } = source();
-    const stall = (moreError: string) => change({ loadingMore: false, stalled: true, moreError });
-    try {
-      const answer = await read(cursor, token.signal);
-      if (token.signal.aborted) return;
-      next = null;
-      if (answer.kind !== 'ok') return stall(t(locale, 'common.unexpectedError'));
-      const { items } = state.get();
-      const known = keyOf && new Set(items.map(keyOf));
-      const fresh = answer.data.items.filter((item) => !(keyOf && known?.has(keyOf(item))));
-      change({
-        loadingMore: false,
-        items: [...items, ...fresh],
-        lastPage: answer.data,
-        cursor: cursorOf(answer.data),
-      });
-    } catch (error) {
-      if (token.signal.aborted || isAbortError(error)) return;
-      next = null;
-      logger.warn(log.namespace, log.next, error);
-      stall(errorMessage(error, locale));
-    }
-  }
-
-  return {
-    state,
-    start,
-    stop,
-    loadMore: () => void loadMore(),
-    stall: () => change({ stalled: true }),
-    /** After a stall: pages follow by themselves again. */
-    resume() {
-      change({ stalled: false });
-      void loadMore();
+      if (!held) return { items: data.items, firstPage: data, lastPage: data, absence: null };
+      const { keyOf } = source();
+      const known = keyOf && new Set(held.items.map(keyOf));
+      const fresh = data.items.filter((item) => !(keyOf && known?.has(keyOf(item))));
+      return { ...held, items: [...held.items, ...fresh], lastPage: data };
     },
-    retry() {
-      change({ phase: 'loading', error: null });
-      void start();
+    hasMore: (held) => cursorOf(held) !== null,
+    fail(error, reading) {
+      const { log, locale } = source();
+      const message =
+        error === LATER_PAGE_ABSENT ? t(locale, 'common.unexpectedError') : errorMessage(error, locale);
+      logger.warn(log.namespace, reading === 'more' ? log.next : log.first, error);
+      return reading === 'more' ? { moreError: message } : { phase: 'error', error: message };
     },
-    /** For another choice of the person's: the old rows go, and loading shows. */
-    clear: () => change({ ...NO_TROUBLE, phase: 'loading', items: [], cursor: null }),
-  };
+  });
+  return { state, ...pages };
 }
 
 /** Reads anew whenever `inputs` changes; the text names all that the answer depends on. */
@@ -149,10 +72,28 @@ export function useCursorPages<T, More>(inputs: string, source: CursorPagesSourc
   const [pages] = useState(() => createCursorPages<T, More>(latest.get));
   useLayoutEffect(() => latest.set(source));
   useEffect(() => {
-    void pages.start();
+    pages.ask({ staysWarm: true });
     return pages.stop;
   }, [pages, inputs]);
 
-  const { loadMore, stall, resume, retry, clear } = pages;
-  return { ...useStore(pages.state), loadMore, stall, resume, retry, clear };
+  const { phase, held, reading, error, moreError } = useStore(pages.state);
+  const { items, firstPage, lastPage, absence } = held ?? NOTHING;
+  const { loadMore, retryMore } = pages;
+  return {
+    phase: phase === 'ready' && absence ? absence.kind : phase,
+    items,
+    firstPage,
+    lastPage,
+    /** Null at the end, and while the rows wait for their successors. */
+    cursor: held && phase === 'ready' && reading !== 'first' ? cursorOf(held) : null,
+    removedTitle: absence?.kind === 'gone' ? absence.title : null,
+    error,
+    moreError,
+    loadingMore: reading === 'more',
+    loadMore,
+    retryMore,
+    retry: () => pages.ask(),
+    /** For another choice of the person's: the old rows go, and loading shows. */
+    clear: () => patchStore(pages.state, { phase: 'loading' }),
+  };
 }

@@ -10,20 +10,20 @@ import type { useCursorPages } from './cursorPages';
 
 type Paging = Pick<
   ReturnType<typeof useCursorPages>,
-  'cursor' | 'loadingMore' | 'stalled' | 'moreError' | 'loadMore' | 'resume'
+  'cursor' | 'loadingMore' | 'moreError' | 'loadMore' | 'retryMore'
 >;
 
 /** A list whose pages follow as it is scrolled, until one fails: then the reader asks for it. */
 export function scrolledPages(
-  { cursor, loadingMore, stalled, moreError, loadMore, resume }: Paging,
+  { cursor, loadingMore, moreError, loadMore, retryMore }: Paging,
   { locale, testID }: { locale: LocaleCode; testID: string },
 ): Pick<CatalogListProps<unknown>, 'onEndReached' | 'loadingMore' | 'exhausted' | 'footer'> {
   return {
-    onEndReached: stalled ? undefined : loadMore,
+    onEndReached: loadMore,
     loadingMore,
     exhausted: cursor === null,
-    footer: stalled && cursor !== null && (
-      <MoreFooter locale={locale} message={moreError} onRetry={resume} testID={testID} />
+    footer: moreError !== null && (
+      <MoreFooter locale={locale} message={moreError} onRetry={retryMore} testID={testID} />
     ),
   };
 }
@@ -36,22 +36,20 @@ function MoreFooter({
   testID,
 }: {
   locale: LocaleCode;
-  message: string | null;
+  message: string;
   onRetry: () => void;
   testID: string;
 }) {
   const { colors } = useTheme();
   return (
     <View style={styles.footer}>
-      {message && (
-        <Text
-          accessibilityLiveRegion="polite"
-          testID={`${testID}-error`}
-          style={[Type.small, styles.message, { color: colors.textSecondary }]}
-        >
-          {message}
-        </Text>
-      )}
+      <Text
+        accessibilityLiveRegion="polite"
+        testID={`${testID}-error`}
+        style={[Type.small, styles.message, { color: colors.textSecondary }]}
+      >
+        {message}
+      </Text>
       <Chip kind="assist" label={t(locale, 'common.retry')} onPress={onRetry} testID={testID} />
     </View>
   );
