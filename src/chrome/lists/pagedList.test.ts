@@ -67,6 +67,21 @@ test('a failed page keeps the rows and can be asked for again; a failed first pa
   await waitFor(() => expect(result.current.items).toHaveLength(4));
 });
 
+test('a row that slid forward after a page failed comes with the retry', async () => {
+  const { rows, fetchPage } = server(5);
+  const { result } = renderHook(() => usePagedList(fetchPage, options));
+  await settled(result);
+  fetchPage.mockRejectedValueOnce(new Error('down'));
+  act(() => result.current.loadMore());
+  await waitFor(() => expect(result.current.moreError).not.toBeNull());
+  act(() => {
+    rows.shift();
+    result.current.remove('r0');
+  });
+  act(() => result.current.retryMore());
+  await waitFor(() => expect(result.current.items).toEqual(['r1', 'r2']));
+});
+
 test('a new query keeps the old rows only where it is asked to, and an old answer never lands', async () => {
   const { fetchPage } = server(4);
   const late: (() => void)[] = [];

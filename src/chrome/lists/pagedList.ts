@@ -1,8 +1,9 @@
 import { useEffect, useLayoutEffect, useState } from 'react';
 
+import { isReplacing } from '../../core/pages';
 import type { NumberedPage } from '../../core/paging';
 import { createStore, useStore } from '../../core/store';
-import { createPagedRows, isExhausted, type PagedListSource } from './pagedListEngine';
+import { createPagedRows, hasMoreRows, NO_ROWS, type PagedListSource } from './pagedListEngine';
 
 export type PagedListOptions<T> = Omit<PagedListSource<T>, 'fetchPage'> & {
   /** All that changes the answer; another text starts the list anew. */
@@ -43,30 +44,31 @@ export function usePagedList<T>(
 
   // A change of the reader alone starts nothing, but the next read uses the new one.
   const [latest] = useState(() => createStore({ fetchPage, ...source }));
-  const newRows = (kept?: Parameters<typeof createPagedRows<T>>[1]) => createPagedRows<T>(latest.get, kept);
-  const [stored, setStored] = useState(() => ({ query, list: newRows() }));
-  const keeps = keepRowsOnQueryChange && enabled;
-  const current =
-    stored.query === query ? stored : { query, list: newRows(keeps ? stored.list.rows.get() : undefined) };
-  if (current !== stored) setStored(current);
+  const [stored, setStored] = useState(() => ({ query, list: createPagedRows<T>(latest.get, null) }));
+  let current = stored;
+  if (stored.query !== query) {
+    const kept = keepRowsOnQueryChange && enabled ? stored.list.store.get().held : null;
+    current = { query, list: createPagedRows(latest.get, kept) };
+    setStored(current);
+  }
   const { list } = current;
 
   // Operations live longer than a query: an undo that comes late acts on the rows as they are then.
-  const [held] = useState(() => createStore(list));
+  const [acting] = useState(() => createStore(list));
   const [operations] = useState(() => ({
-    loadMore: () => held.get().loadMore(),
-    retryMore: () => held.get().retryMore(),
-    refresh: () => held.get().refresh(),
-    reload: () => held.get().reload(),
-    remove: (key: string) => held.get().remove(key),
-    update: (key: string, change: (row: T) => T) => held.get().update(key, change),
-    restore: (row: T, index: number) => held.get().restore(row, index),
-    move: (key: string, index: number) => held.get().move(key, index),
+    loadMore: () => acting.get().loadMore(),
+    retryMore: () => acting.get().retryMore(),
+    refresh: () => acting.get().refresh(),
+    reload: () => acting.get().reload(),
+    remove: (key: string) => acting.get().remove(key),
+    update: (key: string, change: (row: T) => T) => acting.get().update(key, change),
+    restore: (row: T, index: number) => acting.get().restore(row, index),
+    move: (key: string, index: number) => acting.get().move(key, index),
   }));
 
   useLayoutEffect(() => {
     latest.set({ fetchPage, ...source });
-    held.set(list);
+    acting.set(list);
   });
   useEffect(() => {
     if (!enabled) return;
@@ -74,27 +76,21 @@ export function usePagedList<T>(
     return list.stop;
   }, [list, enabled]);
 
-  const rows = useStore(list.rows);
-  const exhausted = isExhausted(rows);
+  const { phase, held, reading, error, moreError } = useStore(list.store);
+  const { items, totalElements, totalPages } = held ?? NO_ROWS;
+  const isReady = phase === 'ready';
+  const exhausted = isReady && held !== null && !hasMoreRows(held);
   return {
     ...operations,
-    items: rows.items,
-    phase: phaseOf(rows, exhausted),
-    error: rows.error,
-    loadingMore: rows.pending === 'more',
-    moreError: rows.moreError,
+    items,
+    phase: exhausted && items.length === 0 ? 'empty' : phase,
+    error,
+    loadingMore: reading === 'more',
+    moreError,
     exhausted,
-    totalElements: rows.totalElements,
-    totalPages: rows.totalPages,
-    refreshing: rows.pending === 'refresh',
-    replacing: rows.loaded && rows.pending === 'first',
+    totalElements,
+    totalPages,
+    refreshing: isReady && reading === 'refresh',
+    replacing: isReplacing({ phase, reading }),
   };
-}
-
-function phaseOf(
-  { loaded, items, error }: { loaded: boolean; items: unknown[]; error: string | null },
-  exhausted: boolean,
-): PagedList<unknown>['phase'] {
-  if (!loaded) return error === null ? 'loading' : 'error';
-  return items.length === 0 && exhausted ? 'empty' : 'ready';
 }
