@@ -12,7 +12,6 @@ import { forcedActionTarget, localePath, ROUTES } from '../core/routePaths';
 type SetText = (message: string) => void;
 type Navigate = (route: string) => void;
 
-const DEFAULT_RETRY_AFTER_S = 60;
 const SHOWN = { userImpact: 'shown' } as const;
 
 /** The screen on which a member does what the backend demands of them. */
@@ -36,7 +35,7 @@ export function handleApiCatchError(
     return;
   }
 
-  const { status, errorCode, forcedActionCode } = error;
+  const { status, errorCode, forcedActionCode, retryAfter } = error;
   const forcedAction = navigate && getForcedActionUrl(error, locale);
   if (error.isUnauthorized) {
     if (unauthorizedWasReported()) {
@@ -47,8 +46,7 @@ export function handleApiCatchError(
     setMessage(message);
   } else if (isIpBlockedError(error)) {
     logger.warn('API', 'IP block handled by the global callback');
-  } else if (error.isRateLimited) {
-    const retryAfter = error.retryAfter ?? DEFAULT_RETRY_AFTER_S;
+  } else if (retryAfter !== null) {
     logger.warn('API', 'Rate limited', { retryAfter });
     setRetryAfter(retryAfter);
     setMessage(message);
@@ -122,13 +120,13 @@ export function routeEmailRequestError(
   },
   locale: string,
 ): void {
+  const { retryAfter } = error;
   const message = errorMessage(error, locale);
   const forcedAction = handlers.navigate && getForcedActionUrl(error, locale);
   const fieldError = ['email', 'identifier', 'phoneNumber', 'phone']
     .map((field) => error.getFieldError(field))
     .find((fieldMessage) => fieldMessage !== null);
-  if (error.isRateLimited) {
-    const retryAfter = error.retryAfter ?? DEFAULT_RETRY_AFTER_S;
+  if (retryAfter !== null) {
     logger.warn('EmailRequest', 'Rate limited', { retryAfter });
     handlers.setRateLimited(retryAfter);
     handlers.setFormError(message);

@@ -2,7 +2,7 @@ import { useCallback, useEffect, useRef, useState } from 'react';
 
 import { useRateLimit } from '../auth/useRateLimit';
 import type { CatalogKind } from '../core/catalogRefs';
-import { ApiError, errorMessage } from '../core/errors';
+import { errorMessage, rateLimitWait } from '../core/errors';
 import { type Read, useRead } from '../core/useRead';
 import type { LocaleCode } from '../i18n/locales';
 import { appRouter } from '../navigation/routerBinding';
@@ -12,7 +12,6 @@ import type { CatalogCard, CatalogEpisodeRecord, CatalogSeasonRecord, CatalogTit
 
 export const REDIRECT_LOOP_GUARD_MS = 10_000;
 
-const DEFAULT_RETRY_AFTER_S = 60;
 const RECORD_FAILED = { namespace: 'Record', message: 'record read failed' };
 const PERSON_FAILED = { namespace: 'Person', message: 'person read failed' };
 
@@ -87,9 +86,8 @@ export function useCatalogRecord({
 
   const error = read.phase === 'failed' ? read.error : null;
   useEffect(() => {
-    if (error instanceof ApiError && error.isRateLimited) {
-      setRateLimited(error.retryAfter ?? DEFAULT_RETRY_AFTER_S);
-    }
+    const seconds = rateLimitWait(error);
+    if (seconds !== null) setRateLimited(seconds);
   }, [error, setRateLimited]);
 
   const state = recordState(read, locale);

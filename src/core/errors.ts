@@ -104,6 +104,11 @@ export class ApiError extends Error {
   }
 }
 
+/** How many seconds the backend wants to be left alone; null after any other failure. */
+export function rateLimitWait(error: unknown): number | null {
+  return error instanceof ApiError ? error.retryAfter : null;
+}
+
 /** No usable answer: the transport failed, a deadline passed or the session can't be renewed right now. */
 export class NetworkError extends Error {
   constructor(message = 'Network request failed') {

@@ -8,7 +8,7 @@ import {
   type CatalogExploreSort,
   type CatalogFacetState,
 } from '../catalogue/facets';
-import { ApiError, errorMessage } from '../core/errors';
+import { errorMessage, rateLimitWait } from '../core/errors';
 import { logger } from '../core/logger';
 import { createPages, NO_PAGES, type Pages } from '../core/pages';
 import { createStore, patchStore } from '../core/store';
@@ -17,8 +17,6 @@ import { appendNewCards, EXPLORE_EMPTY_WINDOW_RUN, nextExploreOffset } from './f
 import { createPageCache } from './pageCache';
 
 /** What the explore screen shows and how it changes: by filters, by sorts, by the route, and window after window. */
-
-const DEFAULT_RETRY_AFTER_S = 60;
 
 export type ExploreSelection = { facets: CatalogFacetState; sort: CatalogExploreSort | null };
 
@@ -104,8 +102,8 @@ export function createExploreFeed(
     },
     fail(error, reading) {
       logger.warn('CatalogExplore', 'explore read failed', { error });
-      if (error instanceof ApiError && error.isRateLimited)
-        events.onRateLimited(error.retryAfter ?? DEFAULT_RETRY_AFTER_S);
+      const seconds = rateLimitWait(error);
+      if (seconds !== null) events.onRateLimited(seconds);
       const message = errorMessage(error, locale);
       if (reading === 'more') return { moreError: message };
       if (reading === 'first' || shownResults(store.get()).length === 0)

@@ -1,6 +1,6 @@
 import { exploreCatalog, listCatalogGenres } from '../catalogue/discovery';
 import type { CatalogGenre } from '../catalogue/types';
-import { ApiError, errorMessage } from '../core/errors';
+import { ApiError, errorMessage, rateLimitWait } from '../core/errors';
 import { logger } from '../core/logger';
 import { createStore } from '../core/store';
 import { EXPLORE_EMPTY_WINDOW_RUN } from '../explore/facetLabels';
@@ -39,8 +39,6 @@ import {
 
 export const HOME_AUTOFILL_MIN_ROWS = 3;
 export const HOME_AUTOFILL_MAX_READS = 3;
-
-const DEFAULT_RETRY_AFTER_S = 60;
 
 export type HomeFeedState = {
   phase: 'loading' | 'ready' | 'error';
@@ -143,8 +141,8 @@ export function createHomeFeed(start: HomePlace, onRateLimited: (seconds: number
   let kept = store.get();
 
   function noteRateLimit(error: unknown): void {
-    if (error instanceof ApiError && error.isRateLimited)
-      onRateLimited(error.retryAfter ?? DEFAULT_RETRY_AFTER_S);
+    const seconds = rateLimitWait(error);
+    if (seconds !== null) onRateLimited(seconds);
   }
 
   /** What the page read brings would belong to a plan that is being replaced. */

@@ -5,7 +5,7 @@ import { useRateLimit } from '../../auth/useRateLimit';
 import { interpolateNode } from '../../collections/interpolateNode';
 import { useAuth } from '../../core/authContext';
 import { toBareCatalogRef } from '../../core/catalogRefs';
-import { ApiError, isAbortError } from '../../core/errors';
+import { ApiError, isAbortError, rateLimitWait } from '../../core/errors';
 import { logger } from '../../core/logger';
 import { useContentWindowDimensions } from '../../design/contentInsets';
 import { GhostRegion, HIDDEN, ListGhost, repeat } from '../../design/ghosts';
@@ -40,7 +40,6 @@ import { SECTION_TITLE_PX, SectionHeading } from './SectionHeading';
 
 export const SIMILAR_GHOST_COUNT = 12;
 
-const DEFAULT_RETRY_AFTER_S = 60;
 const NAME_TOKEN = '__NAME__';
 
 type SimilarSectionProps = {
@@ -110,10 +109,8 @@ function useSimilarTitles(ref: string | null, locale: LocaleCode, visible: boole
     };
     fetchCatalogSimilar({ ref }, locale, { signal: token.signal }).then(settle, (error) => {
       if (token.signal.aborted || isAbortError(error)) return;
-      if (error instanceof ApiError && error.isRateLimited) {
-        setRateLimited(error.retryAfter ?? DEFAULT_RETRY_AFTER_S);
-        return;
-      }
+      const seconds = rateLimitWait(error);
+      if (seconds !== null) return setRateLimited(seconds);
       const isUnknown = error instanceof ApiError && error.status === 404;
       if (!isUnknown) logger.warn('Similar', 'similar titles read failed', error);
       settle(NOTHING);

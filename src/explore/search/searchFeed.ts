@@ -5,7 +5,7 @@ import {
   searchCatalog,
 } from '../../catalogue/discovery';
 import type { CatalogHitGroup, CatalogSearchPage } from '../../catalogue/discoveryTypes';
-import { ApiError, errorMessage } from '../../core/errors';
+import { errorMessage, rateLimitWait } from '../../core/errors';
 import { logger } from '../../core/logger';
 import { createPages, NO_PAGES, type Pages } from '../../core/pages';
 import { createStore, patchStore } from '../../core/store';
@@ -16,8 +16,6 @@ import { searchRows, typesOf, type SearchChip, type ShownSearch } from './search
 
 export const SEARCH_DEBOUNCE_MS = 250;
 export const DEGRADED_RETRY_MS = 1500;
-
-const DEFAULT_RETRY_AFTER_S = 60;
 
 export type SearchState = Pages<ShownSearch> & {
   /** What the results are for; the field may be ahead of it. */
@@ -70,8 +68,8 @@ export function createSearchFeed(start: { locale: LocaleCode; query: string }, e
     },
     fail(error, reading) {
       logger.warn('CatalogSearch', 'search failed', { error });
-      if (error instanceof ApiError && error.isRateLimited)
-        events.onRateLimited(error.retryAfter ?? DEFAULT_RETRY_AFTER_S);
+      const seconds = rateLimitWait(error);
+      if (seconds !== null) events.onRateLimited(seconds);
       else events.onRateLimitOver();
       const message = errorMessage(error, locale);
       if (reading !== 'first' && shownSearch(store.get())) return { moreError: message };

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { useRateLimit } from '../../auth/useRateLimit';
 import type { CatalogCard } from '../../catalogue/types';
-import { ApiError, errorMessage, isAbortError } from '../../core/errors';
+import { errorMessage, isAbortError, rateLimitWait } from '../../core/errors';
 import { logger } from '../../core/logger';
 import type { LocaleCode } from '../../i18n/locales';
 import { fetchDownloadEncodes, type DownloadEncode } from '../downloadLinks';
@@ -27,8 +27,9 @@ export function useTitlePackage(ref: string | undefined, locale: LocaleCode) {
   const current = useRef<AbortController>(null);
 
   const fail = (error: unknown) => {
-    const tooMany = error instanceof ApiError && error.isRateLimited;
-    if (tooMany) setRateLimited(Math.max(1, error.retryAfter ?? 0));
+    const seconds = rateLimitWait(error);
+    const tooMany = seconds !== null;
+    if (tooMany) setRateLimited(Math.max(1, seconds));
     else logger.warn('HandoffScreen', 'package read failed', { error });
     setSection((known) => ({
       pkg: known.pkg,
