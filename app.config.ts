@@ -29,6 +29,18 @@ const appPages = [
   'sign-in',
 ];
 
+const iconFonts = '@expo/vector-icons/build/vendor/react-native-vector-icons/Fonts';
+/** Fonts in the package are there at once; loading them first would hold up each start. */
+const fonts = [
+  '@expo-google-fonts/geist/400Regular/Geist_400Regular.ttf',
+  '@expo-google-fonts/geist/500Medium/Geist_500Medium.ttf',
+  '@expo-google-fonts/geist/600SemiBold/Geist_600SemiBold.ttf',
+  '@expo-google-fonts/geist/700Bold/Geist_700Bold.ttf',
+  '@expo-google-fonts/material-symbols/400Regular/MaterialSymbols_400Regular.ttf',
+  `${iconFonts}/MaterialIcons.ttf`,
+  `${iconFonts}/Ionicons.ttf`,
+];
+
 /** UPDATES_URL: where updates come from. */
 const updatesUrl = process.env.UPDATES_URL;
 /** UPDATES_CERTIFICATE: the PEM file of the key that updates must be signed with. */
@@ -79,6 +91,7 @@ const config: ExpoConfig = {
     : { enabled: false },
   plugins: [
     ['expo-router', { root: './src/routes', sitemap: false }],
+    ['expo-font', { android: { fonts } }],
     [
       'expo-splash-screen',
       { image: './assets/images/brand-mark.png', imageWidth: 96, backgroundColor: NIGHT },

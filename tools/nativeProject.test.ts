@@ -1,7 +1,10 @@
 import { spawnSync } from 'node:child_process';
-import { cpSync, mkdtempSync, readFileSync, rmSync, symlinkSync } from 'node:fs';
+import { cpSync, existsSync, mkdtempSync, readFileSync, rmSync, symlinkSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
+
+import { ICON_FONTS } from '../src/design/icons';
+import { FontFamily } from '../src/design/theme/tokens';
 
 const root = resolve(__dirname, '..');
 const folder = mkdtempSync(join(tmpdir(), 'native-project-'));
@@ -51,6 +54,11 @@ test('Android lets the app see the download managers, and the video app by its l
     ]),
   );
   expect(queries).toContain('android:scheme="vnd.youtube"');
+});
+
+test('the package holds every font under the name that the app draws with', () => {
+  const faces = [...Object.values(FontFamily), ...Object.keys(ICON_FONTS)];
+  expect(faces.filter((face) => !existsSync(join(main, `assets/fonts/${face}.ttf`)))).toEqual([]);
 });
 
 test("links of the app's own scheme and of its web site open it", () => {

@@ -7,11 +7,11 @@ import { Text, type ColorValue } from 'react-native';
 type GlyphFont = { face: string; source: FontSource; glyphs: Readonly<Record<string, unknown>> };
 
 const FILLED: GlyphFont = {
-  face: 'material',
+  face: 'MaterialIcons',
   source: MaterialIcons.font.material,
   glyphs: MaterialIcons.glyphMap,
 };
-const MARKS: GlyphFont = { face: 'ionicons', source: Ionicons.font.ionicons, glyphs: Ionicons.glyphMap };
+const MARKS: GlyphFont = { face: 'Ionicons', source: Ionicons.font.ionicons, glyphs: Ionicons.glyphMap };
 
 export const GLYPH_FONTS = { [FILLED.face]: FILLED.source, [MARKS.face]: MARKS.source };
 

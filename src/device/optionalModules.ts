@@ -28,10 +28,10 @@ export function hasNativeModule(name: string): boolean {
   }
 }
 
-async function load<T>(name: string, loadPackage: () => Promise<T>): Promise<T | null> {
+async function load<T>(name: string, loadPackage: () => T): Promise<T | null> {
   if (!hasNativeModule(name)) return null;
   try {
-    return await loadPackage();
+    return loadPackage();
   } catch (err) {
     deviceLog().warn(LOG, 'native half present but the package failed to load', { name, err });
     return null;
@@ -45,8 +45,9 @@ async function prepare(): Promise<void> {
   });
   const loaded = await Promise.race([
     Promise.all([
-      load(NET_INFO, () => import('./netInfo')),
-      load(FAST_STORE_RUNTIME, () => import('./fastStore')),
+      // Nothing is fetched for them, so that they are there when the first screen draws.
+      load(NET_INFO, () => require('./netInfo') as typeof import('./netInfo')),
+      load(FAST_STORE_RUNTIME, () => require('./fastStore') as typeof import('./fastStore')),
     ]),
     bound,
   ]);
