@@ -18,6 +18,8 @@ type Props = {
 };
 
 const LocaleContext = createContext<LocaleContextValue | null>(null);
+/** By itself, since nearly everything that is drawn reads it and little else of the context. */
+const LanguageContext = createContext<LocaleCode>(DEFAULT_LOCALE);
 
 export function LocaleProvider({ children, explicitLocale, onLocaleApplied }: Props) {
   const [controller] = useState(() => createLocaleController(explicitLocale));
@@ -42,14 +44,16 @@ export function LocaleProvider({ children, explicitLocale, onLocaleApplied }: Pr
 
   return (
     <LocaleContext.Provider value={context}>
-      <LayoutDirection>{children}</LayoutDirection>
+      <LanguageContext.Provider value={context.locale}>
+        <LayoutDirection>{children}</LayoutDirection>
+      </LanguageContext.Provider>
     </LocaleContext.Provider>
   );
 }
 
 /** The language to look texts up in. */
 export function useAppLocale(): LocaleCode {
-  return useContext(LocaleContext)?.locale ?? DEFAULT_LOCALE;
+  return useContext(LanguageContext);
 }
 
 export function useOptionalLocaleContext(): LocaleContextValue | null {
