@@ -6,6 +6,7 @@ import { Chip, type ChipSize } from '../chrome/chips';
 import { scrollOffsetX } from '../chrome/quickReturn';
 import type { CatalogGenre } from '../catalogue/types';
 import { ROUTES } from '../core/routePaths';
+import { Afterwards } from '../design/Afterwards';
 import { designEl } from '../design/elementIds';
 import { HIDDEN } from '../design/ghosts';
 import type { LocaleCode } from '../i18n/locales';
@@ -55,8 +56,10 @@ export function HomeChips({ locale, genres, year, pickForMe, size = 'sm' }: Home
       {year.year === null && !year.settled && <YearPlaceholder size={size} />}
       {newlyAdded && fixed(newlyAdded)}
       {pickForMe && chip('pick-for-me', pickForMe.label, pickForMe.onPress)}
-      {otherSorts.map(fixed)}
-      {genres.map(({ slug, name }) => shortcut(`genre-${slug}`, name, `genre=${encodeURIComponent(slug)}`))}
+      <Afterwards>
+        {otherSorts.map(fixed)}
+        {genres.map(({ slug, name }) => shortcut(`genre-${slug}`, name, `genre=${encodeURIComponent(slug)}`))}
+      </Afterwards>
     </>
   );
 }

@@ -1,4 +1,4 @@
-import { useEffect, useLayoutEffect, useState, type ReactNode } from 'react';
+import { use, useEffect, useLayoutEffect, useState, type ReactNode } from 'react';
 import { StyleSheet, View, type NativeScrollEvent, type NativeSyntheticEvent } from 'react-native';
 
 import { useAds } from '../ads/AdsRuntimeProvider';
@@ -24,7 +24,7 @@ import { Spacing } from '../design/theme/tokens';
 import type { LocaleCode } from '../i18n/locales';
 import { t } from '../i18n/translate';
 import { HomeChips, QuickFilters, type PickForMeChip } from './ChipsBar';
-import { homeTailLayout } from './exploreTail';
+import { homeTailLayout, type HomeTailLayout } from './exploreTail';
 import { nativeHomeGenreChips, useHomeChipYear } from './genreChips';
 import type { PersonalHomeRow } from './homeApi';
 import { isSpotlightRenderable, type HomeApp, type ItemStyle } from './homeRules';
@@ -32,7 +32,7 @@ import { HomeEntry } from './HomeEntry';
 import { HomeHeader, PageFailure } from './HomeHeader';
 import { HomeSkeleton } from './HomeSkeleton';
 import { HomeSpotlight } from './HomeSpotlight';
-import { useDisplayPreferences, useItemStyle } from './itemStyle';
+import { ItemStyleContext, useFeaturedBand } from './itemStyle';
 import { useLibraryMarks } from './libraryMarks';
 import {
   HOME_AD_MARGIN_OF_VIEWPORT,
@@ -88,8 +88,7 @@ export function HomeScreen({
   const { phase, cursor, tail, tailPath, pageError } = state;
   const { status } = useAuth();
   const isMember = status === 'authenticated';
-  const { itemStyle: chosenStyle } = useItemStyle();
-  const itemStyle = presentation ?? chosenStyle;
+  const itemStyle = presentation ?? use(ItemStyleContext).itemStyle;
   const { width, height } = useContentWindowDimensions();
 
   const viewerRows = useViewerRows(state.rows, { app, locale, reloads: state.reloads });
@@ -101,15 +100,15 @@ export function HomeScreen({
 
   const marks = useLibraryMarks(viewerRows, itemStyle === 'card' ? tail.cards : NO_CARDS, state);
 
-  const { featuredBandEnabled } = useDisplayPreferences(app).prefs;
-  const hasBand = itemStyle === 'poster' && featuredBandEnabled;
+  const wantsBand = useFeaturedBand(app);
+  const hasBand = itemStyle === 'poster' && wantsBand;
   const spotlight = hasBand ? viewerRows.find(({ row }) => isSpotlightRenderable(row, app))?.row : undefined;
   const awaitsSpotlight = hasBand && phase === 'loading';
   const [sight] = useState(createSpotlightSight);
 
   const adsOn = useAds().listAdFor('home') !== null;
   const flattened = itemStyle === 'card' && cardGridMetrics(width, HOME_GUTTER).columns === 1;
-  const tailLayout = homeTailLayout(width, itemStyle === 'poster');
+  const tailLayout = useTailLayout(width, itemStyle);
   const ledger = useListAdLedgerOwner({
     marginPx: LIST_AD_ROW_PX,
     marginOfViewport: HOME_AD_MARGIN_OF_VIEWPORT,
@@ -125,13 +124,15 @@ export function HomeScreen({
     return () => withdrawals.forEach((withdraw) => withdraw());
   }, [ledger, adsOn, flattened, rows]);
 
+  const complete = phase !== 'loading' && cursor === null;
+  const endsWithGuest = complete && status === 'unauthenticated';
   const entries = homeListEntries({
     rows,
     flattened,
     adsOn,
     decisions,
-    complete: phase !== 'loading' && cursor === null,
-    invitesGuest: isBuilt(ROUTES.AUTH) && status === 'unauthenticated',
+    complete,
+    invitesGuest: endsWithGuest && isBuilt(ROUTES.AUTH),
     tailCards: tail.cards,
     tailColumns: tailLayout.columns,
   });
@@ -140,8 +141,8 @@ export function HomeScreen({
 
   const genres = nativeHomeGenreChips(state.genres);
   const year = useHomeChipYear();
-  const quickReturn = useQuickReturn();
-  const barBottom = topBar ? quickReturn.height || topInset + HOME_TOP_BAR_HEIGHT : topInset;
+  const quickReturn = useQuickReturn({ expectedHeight: topInset + HOME_TOP_BAR_HEIGHT });
+  const barBottom = topBar ? quickReturn.height : topInset;
   const listTop = barBottom + (spotlight || awaitsSpotlight ? Spacing.three : 0);
 
   const expectsMore =
@@ -269,6 +270,11 @@ export function HomeScreen({
       </View>
     </ListAdLedgerProvider>
   );
+}
+
+/** The same object while nothing changes: the list draws no row again for it. */
+function useTailLayout(width: number, itemStyle: ItemStyle): HomeTailLayout {
+  return homeTailLayout(width, itemStyle === 'poster');
 }
 
 const styles = StyleSheet.create({

@@ -88,6 +88,8 @@ const NOTHING: HomeFeedState = {
   refreshes: 0,
 };
 
+const STATE_FIELDS = Object.keys(NOTHING) as (keyof HomeFeedState)[];
+
 /** What the next visit gets to see. */
 const KEPT = [
   'rows',
@@ -129,7 +131,11 @@ export function createHomeFeed(start: HomePlace, onRateLimited: (seconds: number
     firstPaint ? { ...NOTHING, ...fromPlan(key, firstPaint) } : NOTHING,
   );
 
-  const patch = (change: Partial<HomeFeedState>) => store.set({ ...store.get(), ...change });
+  function patch(change: Partial<HomeFeedState>): void {
+    const now = store.get();
+    const next = { ...now, ...change };
+    if (STATE_FIELDS.some((field) => next[field] !== now[field])) store.set(next);
+  }
 
   /** The one composition read and the one page read that are under way. */
   let load: AbortController | null = null;

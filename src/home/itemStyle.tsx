@@ -65,6 +65,19 @@ export function useDisplayPreferences(app: HomeApp): { prefs: DisplayPreferences
   return state;
 }
 
+/** Whether the person wants the featured band; yes until the store has answered. */
+export function useFeaturedBand(app: HomeApp): boolean {
+  const [enabled, setEnabled] = useState(true);
+  useEffect(() => {
+    let current = true;
+    void readDisplayPreferences(app).then((prefs) => current && setEnabled(prefs.featuredBandEnabled));
+    return () => {
+      current = false;
+    };
+  }, [app]);
+  return enabled;
+}
+
 export type ItemStyleContextValue = {
   itemStyle: ItemStyle;
   ready: boolean;

@@ -17,6 +17,7 @@ import { BACK_TO_TOP_ZONE, BackToTopFab, backToTopVisibility } from '../../chrom
 import { glideToTop } from '../../chrome/lists/glideToTop';
 import { TOGGLE_SCROLL_THROTTLE_MS } from '../../chrome/quickReturn';
 import { useInTabStack } from '../../chrome/screenRoles';
+import { Afterwards } from '../../design/Afterwards';
 import { BoneStillContext } from '../../design/bones';
 import { useReduceMotion } from '../../design/deviceSignals';
 import { GhostRegion, ListGhost } from '../../design/ghosts';
@@ -36,6 +37,9 @@ import { useListAdRows } from './useListAdRows';
 export const LIST_GUTTER = Spacing.three;
 /** The next page is asked for when less than this many screens are left below. */
 export const END_REACHED_VIEWPORTS = 2;
+
+/** Rows are measured in as few rounds as possible: by itself the list draws its first screenful two by two. */
+const FIRST_ROWS = { initialDrawBatchSize: 12 };
 
 const FITS_SLACK_PX = 24;
 const EXACT_SCROLL_THROTTLE_MS = 16;
@@ -291,18 +295,18 @@ export function CatalogList<T>({
   const isEmpty = data.length === 0;
   const expectsMore = !isEmpty && exhausted === false && Boolean(onEndReached) && !footer;
   const shownEnd = exhausted === true ? end : null;
+  const ghosts = (
+    <BoneStillContext value={!nearEnd}>
+      <GhostRegion locale={locale} testID={`${testID}-loading-more`}>
+        {footerGhost ?? <ListGhost rows={3} />}
+      </GhostRegion>
+    </BoneStillContext>
+  );
+  const awaited = isEmpty ? ghosts : <Afterwards>{ghosts}</Afterwards>;
   const footerContent = (
     <>
       {footer}
-      {loadingMore || expectsMore ? (
-        <BoneStillContext value={!nearEnd}>
-          <GhostRegion locale={locale} testID={`${testID}-loading-more`}>
-            {footerGhost ?? <ListGhost rows={3} />}
-          </GhostRegion>
-        </BoneStillContext>
-      ) : (
-        shownEnd
-      )}
+      {loadingMore || expectsMore ? awaited : shownEnd}
     </>
   );
   const listFooter =
@@ -330,6 +334,7 @@ export function CatalogList<T>({
           getItemType={typeOfRow}
           extraData={extraData}
           drawDistance={drawDistance}
+          overrideProps={FIRST_ROWS}
           ItemSeparatorComponent={separator}
           ListHeaderComponent={listHeader || null}
           ListFooterComponent={listFooter}
@@ -369,14 +374,16 @@ export function CatalogList<T>({
       </JoinedRowsContext>
       {sticksInside && pinned && stickyBlock}
       {backToTop && (
-        <BackToTopFab
-          locale={locale}
-          visible={scrolledAway && !isEmpty && !fits}
-          onPress={() => scrollToTop()}
-          bottomInset={bottomInset + fabReserve}
-          testID={backToTopTestID ?? `${testID}-back-to-top`}
-          anchorTestID={`${testID}-back-to-top-anchor`}
-        />
+        <Afterwards>
+          <BackToTopFab
+            locale={locale}
+            visible={scrolledAway && !isEmpty && !fits}
+            onPress={() => scrollToTop()}
+            bottomInset={bottomInset + fabReserve}
+            testID={backToTopTestID ?? `${testID}-back-to-top`}
+            anchorTestID={`${testID}-back-to-top-anchor`}
+          />
+        </Afterwards>
       )}
       {inTabStack && (
         <ScrollToTopOnTabPress
