@@ -4,10 +4,11 @@ import { Geist_600SemiBold } from '@expo-google-fonts/geist/600SemiBold';
 import { Geist_700Bold } from '@expo-google-fonts/geist/700Bold';
 import { useFonts } from 'expo-font';
 import { useGlobalSearchParams } from 'expo-router';
-import { useState } from 'react';
+import { useLayoutEffect, useState } from 'react';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 
 import { AppErrorBoundary } from '../chrome/ErrorBoundaries';
+import { createStore, useStore } from '../core/store';
 import { ICON_FONTS } from '../design/icons';
 import { ThemeProvider } from '../design/theme/ThemeProvider';
 import { useOptionalModulesReady } from '../device/optionalModules';
@@ -26,7 +27,8 @@ export function RootLayout() {
   const modulesReady = useOptionalModulesReady();
   // Without its fonts the app is ugly; without its screens it is nothing.
   const fontsSettled = (textFonts || textFontsFailed !== null) && (iconFonts || iconFontsFailed !== null);
-  const ready = fontsSettled && modulesReady;
+  const routerListens = useRouterListens();
+  const ready = fontsSettled && modulesReady && routerListens;
   useLaunchHandOver(hideLaunchScreen);
 
   return (
@@ -47,6 +49,16 @@ export function RootLayout() {
 export function LaunchLabels() {
   useLaunchLabels(useAppLocale(), setLaunchLabels);
   return null;
+}
+
+/**
+ * The router takes note of the screens that are there only once it has been drawn itself. Those that came with its
+ * first drawing would be made anew when a person comes back to them.
+ */
+function useRouterListens(): boolean {
+  const [drawn] = useState(() => createStore(false));
+  useLayoutEffect(() => drawn.set(true), [drawn]);
+  return useStore(drawn);
 }
 
 /** The language of the current route, or of the last one that named one exactly. */
