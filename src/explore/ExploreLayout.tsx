@@ -77,7 +77,7 @@ export function ExploreLayout({
   const { width } = useContentWindowDimensions();
   const posterMode = useItemStyle().itemStyle === 'poster';
   const isPhone = sizeForWidth(width) === 'mobile';
-  const grid = browseGridMetrics(width, posterMode, LIST_GUTTER);
+  const grid = useResultGrid(posterMode);
   const asRows = isPhone && !posterMode;
 
   const results = shownResults(state);
@@ -269,6 +269,12 @@ export function ExploreLayout({
       />
     </View>
   );
+}
+
+/** The same object for as long as the window keeps its width: results in sight are drawn again for another one. */
+function useResultGrid(posterMode: boolean) {
+  const { width } = useContentWindowDimensions();
+  return browseGridMetrics(width, posterMode, LIST_GUTTER);
 }
 
 const cardKey = ({ id }: CatalogCard) => id;

@@ -29,7 +29,7 @@ import { noteRecentSearch } from '../recentSearches';
 import { IdleSuggestions, type PhraseSuggestions } from './IdleSuggestions';
 import { CorrectionLine, PersonHitRow, TitleHitRow, TopPersonCard } from './ResultRows';
 import { SearchBox } from './SearchBox';
-import { createSearchFeed, nextOffsets, shownSearch } from './searchFeed';
+import { createSearchFeed, nextOffsets } from './searchFeed';
 import { SearchNotice } from './SearchNotice';
 import { SEARCH_CHIPS, searchRowKey, searchRows, type SearchRow } from './searchRows';
 
@@ -72,7 +72,7 @@ export function CatalogSearchScreen({
   useEffect(() => feed.changeLocale(locale), [feed, locale]);
 
   const { query, chip, phase, reading, turn } = state;
-  const shown = shownSearch(state);
+  const shown = phase === 'ready' ? state.held : null;
   const warm = isReplacing(state);
   const isSendable = isSendableSearchQuery(query);
   const rows = shown ? searchRows(shown, chip) : [];
