@@ -109,6 +109,16 @@ test('the list grows window by window, skips empty ones and holds each title onc
   expect(cards(feed)).toHaveLength(96);
 });
 
+test('who comes again sees the same cards, which an unchanged answer leaves alone', async () => {
+  await settled(open());
+  const feed = open();
+  const atOnce = shownResults(feed.store.get());
+  expect(atOnce).toHaveLength(24);
+  await settled(feed);
+  expect(asked()).toHaveLength(2);
+  shownResults(feed.store.get()).forEach((card, place) => expect(card).toBe(atOnce[place]));
+});
+
 test('closing the drawer keeps the old results in sight until the new ones, or the failure, are there', async () => {
   const feed = open();
   await settled(feed);

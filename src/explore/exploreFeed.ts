@@ -13,7 +13,7 @@ import { logger } from '../core/logger';
 import { createPages, NO_PAGES, type Pages } from '../core/pages';
 import { createStore, patchStore } from '../core/store';
 import type { LocaleCode } from '../i18n/locales';
-import { appendNewCards, EXPLORE_EMPTY_WINDOW_RUN, nextExploreOffset } from './facetLabels';
+import { appendNewCards, EXPLORE_EMPTY_WINDOW_RUN, nextExploreOffset, withKnownCards } from './facetLabels';
 import { createPageCache } from './pageCache';
 
 /** What the explore screen shows and how it changes: by filters, by sorts, by the route, and window after window. */
@@ -88,11 +88,14 @@ export function createExploreFeed(
         signal,
       });
     },
-    join: (held, answer) => ({
-      ...answer,
-      results: appendNewCards(held?.results ?? [], answer.results),
-      ...(held && { droppedValuesNotice: held.droppedValuesNotice }),
-    }),
+    join(held, answer) {
+      if (!held) {
+        const known = store.get().held?.results ?? [];
+        return { ...answer, results: appendNewCards([], withKnownCards(known, answer.results)) };
+      }
+      const { droppedValuesNotice } = held;
+      return { ...answer, droppedValuesNotice, results: appendNewCards(held.results, answer.results) };
+    },
     hasMore: ({ hasMore }) => hasMore,
     readsOn: (before, { results }, run) =>
       results.length === before?.results.length && run < EXPLORE_EMPTY_WINDOW_RUN,

@@ -100,3 +100,12 @@ export function appendNewCards(shown: readonly CatalogCard[], page: readonly Cat
   const fresh = page.filter(({ id }) => !known.has(id) && known.add(id));
   return [...shown, ...fresh];
 }
+
+/** A card that comes again unchanged stays the same record, so that its row needn't be drawn again. */
+export function withKnownCards(known: readonly CatalogCard[], page: readonly CatalogCard[]): CatalogCard[] {
+  const before = new Map(known.map((card) => [card.id, card]));
+  return page.map((card) => {
+    const held = before.get(card.id);
+    return held && JSON.stringify(held) === JSON.stringify(card) ? held : card;
+  });
+}
