@@ -3,6 +3,7 @@ import './src/core/reporting/earlyFatal';
 import './src/core/reporting/startErrorTracking';
 import './src/core/registerIdentity';
 import './src/device/textScale';
+import './src/navigation/routeMatching';
 import './src/navigation/launchAddress';
 import './src/navigation/systemMoves';
 import 'expo-router/entry';
