@@ -3,7 +3,7 @@ import { useEffect, useRef } from 'react';
 import { useColdStartHold } from '../ads/coldStartHold';
 import { useFirstScreenReady } from '../chrome/FirstScreenReady';
 import { number } from '../core/narrow';
-import { launchScreen } from '../device/launchScreen';
+import { launchScreen, type LaunchScreen } from '../device/launchScreen';
 import type { LocaleCode } from '../i18n/locales';
 import { hasTranslation, t } from '../i18n/translate';
 
@@ -38,14 +38,7 @@ export function setLaunchAdLoading(loading: boolean): void {
   launchScreen?.adLoading?.(loading);
 }
 
-type SetLabels = (
-  pleaseWait: string,
-  almostReady: string,
-  newVersion: string,
-  version: string,
-  failedTitle: string,
-  restart: string,
-) => void;
+type SetLabels = LaunchScreen['setLabels'];
 
 export const setLaunchLabels: SetLabels = (...labels) => launchScreen?.setLabels(...labels);
 
