@@ -4,7 +4,6 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Chip, CHIP_GAP, CHIP_HEIGHT } from '../../chrome/chips';
 import { FilterBar } from '../../chrome/FilterBar';
 import { useScreenTitle } from '../../chrome/ScreenHeader';
-import { AsyncBoundary } from '../../design/AsyncBoundary';
 import { Bone, TextBone } from '../../design/bones';
 import { designEl } from '../../design/elementIds';
 import { factLine } from '../../design/factLine';
@@ -21,6 +20,7 @@ import { catalogRecordRoute } from '../links';
 import { CATALOG_LIST_SIZE_MAX } from '../listingPaths';
 import { catalogDepartmentLabelKey, splitCatalogCredits } from '../listings';
 import { useCursorPages } from '../lists/cursorPages';
+import { PagesBoundary } from '../lists/PagesBoundary';
 import { scrolledPages } from '../lists/scrolledPages';
 import { RecordSublist } from '../lists/RecordSublist';
 import { TitleRow } from '../lists/TitleRow';
@@ -69,10 +69,7 @@ export function CreditsScreen({
       next: 'could not load the next credits page',
     },
   });
-  const { items, firstPage, cursor } = pages;
-  // A title that isn't there has no credits either.
-  const phase = pages.phase === 'missing' || pages.phase === 'gone' ? 'ready' : pages.phase;
-  const departments = firstPage?.departments ?? [];
+  const departments = pages.firstPage?.departments ?? [];
 
   const title = parent?.summary.card.title ?? null;
   const subLine = factLine([t(locale, 'catalog.credits.subheader'), ...countParts(locale, parent)]);
@@ -86,7 +83,7 @@ export function CreditsScreen({
   const rail = hasRail ? (
     <DepartmentRail {...{ locale, departments, department }} onPick={pick} />
   ) : (
-    phase === 'loading' && <RailGhost />
+    pages.phase === 'loading' && <RailGhost />
   );
 
   return (
@@ -103,7 +100,7 @@ export function CreditsScreen({
       subject={`${recordRef} ${department}`}
       topInset={topInset}
       adSurface="credits"
-      data={phase === 'ready' ? rowsOf(items) : []}
+      data={rowsOf(pages.items)}
       keyExtractor={(row) => row.key}
       itemType={(row) => ('heading' in row ? 'heading' : 'credit')}
       renderItem={(row) =>
@@ -116,12 +113,9 @@ export function CreditsScreen({
       {...scrolledPages(pages, { locale, testID: 'credits-load-more' })}
       footerGhost={<ListGhost rows={3} testID="credits-more-ghost" />}
       empty={
-        <AsyncBoundary
-          phase={phase === 'ready' && cursor === null ? 'empty' : phase}
+        <PagesBoundary
+          pages={pages}
           locale={locale}
-          errorMessage={pages.error}
-          emptyMessage={t(locale, 'catalog.list.empty')}
-          onRetry={pages.retry}
           loading={
             <View testID="credits-ghost">
               <View style={styles.heading} testID="credits-ghost-heading">

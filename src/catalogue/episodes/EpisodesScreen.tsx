@@ -5,7 +5,6 @@ import { Chip } from '../../chrome/chips';
 import { useScreenTitle } from '../../chrome/ScreenHeader';
 import { isAbortError } from '../../core/errors';
 import { logger } from '../../core/logger';
-import { AsyncBoundary } from '../../design/AsyncBoundary';
 import { useContentWindowDimensions } from '../../design/contentInsets';
 import { sizeForWidth } from '../../design/tables/metrics';
 import { EPISODE_ROW } from '../../design/tables/surfaces';
@@ -20,6 +19,7 @@ import { CATALOG_LIST_SIZE_MAX } from '../listingPaths';
 import { groupEpisodesBySeason } from '../listings';
 import type { CatalogListHandle } from '../lists/CatalogList';
 import { useCursorPages } from '../lists/cursorPages';
+import { PagesBoundary } from '../lists/PagesBoundary';
 import { RecordSublist } from '../lists/RecordSublist';
 import { useParentRecord } from '../parentRecord';
 import { fetchCatalogEpisodes, fetchCatalogSeasons } from '../records';
@@ -89,8 +89,6 @@ export function EpisodesScreen({
   const strip = useSeasonStrip(kind, recordRef, locale);
   const { season, pick, pages, stalled, readByHand } = useGuidePages(locale, recordRef);
   const { items, lastPage, cursor } = pages;
-  // A series that isn't there has no episodes either.
-  const phase = pages.phase === 'missing' || pages.phase === 'gone' ? 'ready' : pages.phase;
   const rows = useMemo(() => guideRows(items, cursor === null), [items, cursor]);
 
   const parentSeries = record && 'parentSeries' in record ? record.parentSeries : null;
@@ -181,7 +179,7 @@ export function EpisodesScreen({
       handle={list}
       adSurface="sublist"
       adSlotHeight={episodeRowHeight(stillWidth)}
-      data={phase === 'ready' ? rows : []}
+      data={rows}
       keyExtractor={({ key }) => key}
       itemType={({ type }) => type}
       renderItem={renderRow}
@@ -203,12 +201,9 @@ export function EpisodesScreen({
         )
       }
       empty={
-        <AsyncBoundary
-          phase={phase === 'ready' && cursor === null ? 'empty' : phase}
+        <PagesBoundary
+          pages={pages}
           locale={locale}
-          errorMessage={pages.error}
-          emptyMessage={t(locale, 'catalog.list.empty')}
-          onRetry={pages.retry}
           loading={
             <View>
               <SeasonHeadGhost action={seasonActionGhost} />

@@ -78,14 +78,15 @@ export function useCursorPages<T, More>(inputs: string, source: CursorPagesSourc
 
   const { phase, held, reading, error, moreError } = useStore(pages.state);
   const { items, firstPage, lastPage, absence } = held ?? NOTHING;
+  const isReady = phase === 'ready';
   const { loadMore, retryMore } = pages;
   return {
-    phase: phase === 'ready' && absence ? absence.kind : phase,
-    items,
+    phase: isReady && absence ? absence.kind : phase,
+    items: isReady ? items : NOTHING.items,
     firstPage,
     lastPage,
     /** Null at the end, and while the rows wait for their successors. */
-    cursor: held && phase === 'ready' && reading !== 'first' ? cursorOf(held) : null,
+    cursor: held && isReady && reading !== 'first' ? cursorOf(held) : null,
     removedTitle: absence?.kind === 'gone' ? absence.title : null,
     error,
     moreError,

@@ -4,7 +4,6 @@ import { View, StyleSheet } from 'react-native';
 import { appBarInsetHeight } from '../../chrome/AppBar';
 import { useScreenTitle } from '../../chrome/ScreenHeader';
 import { firstParam } from '../../core/routePaths';
-import { AsyncBoundary } from '../../design/AsyncBoundary';
 import { useSafeArea } from '../../design/contentInsets';
 import { ListGhost } from '../../design/ghosts';
 import { useTheme } from '../../design/theme/ThemeProvider';
@@ -14,6 +13,7 @@ import { t } from '../../i18n/translate';
 import { hasPersonalLibrary } from '../../library/libraryApi';
 import { CatalogList } from '../lists/CatalogList';
 import { useCursorPages } from '../lists/cursorPages';
+import { PagesBoundary } from '../lists/PagesBoundary';
 import { scrolledPages } from '../lists/scrolledPages';
 import { useParentRecord } from '../parentRecord';
 import { CatalogRemovedScreen, NotFoundCard } from '../record/NotFoundCard';
@@ -83,7 +83,7 @@ export function PersonFilmographyScreen({
     <CatalogList
       locale={locale}
       adSurface="filmography"
-      data={phase === 'ready' ? items : NONE}
+      data={items}
       keyExtractor={({ id }) => id}
       renderItem={(entry, index) => (
         <FilmographyRow
@@ -101,12 +101,9 @@ export function PersonFilmographyScreen({
       {...scrolledPages(pages, { locale, testID: 'filmography-load-more' })}
       footerGhost={<ListGhost rows={3} lines={3} trailing="disc" />}
       empty={
-        <AsyncBoundary
-          phase={phase === 'ready' ? 'empty' : phase}
+        <PagesBoundary
+          pages={pages}
           locale={locale}
-          errorMessage={pages.error}
-          emptyMessage={t(locale, 'catalog.list.empty')}
-          onRetry={pages.retry}
           loading={<ListGhost rows={8} lines={3} trailing="disc" />}
         />
       }
