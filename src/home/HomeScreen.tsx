@@ -6,6 +6,7 @@ import { CatalogList, END_REACHED_VIEWPORTS } from '../catalogue/lists/CatalogLi
 import { cardGridMetrics } from '../catalogue/lists/gridMetrics';
 import { ListAdLedgerProvider, useListAdLedgerOwner } from '../catalogue/lists/listAdLedger';
 import { useListAdSnapshot } from '../catalogue/lists/listAds';
+import { createRowMemory } from '../catalogue/lists/rowMemory';
 import { TopBarRow } from '../catalogue/lists/TopBarRow';
 import type { CatalogCard } from '../catalogue/types';
 import { StatusBarBacking } from '../chrome/AppBar';
@@ -43,6 +44,7 @@ import {
   homeEntryKey,
   homeEntryType,
   homeListEntries,
+  type HomeListEntry,
 } from './listEntries';
 import { rowsWithContent, useViewerRows } from './memberRows';
 import { HOME_GUTTER } from './posterGrid';
@@ -126,16 +128,19 @@ export function HomeScreen({
 
   const complete = phase !== 'loading' && cursor === null;
   const endsWithGuest = complete && status === 'unauthenticated';
-  const entries = homeListEntries({
-    rows,
-    flattened,
-    adsOn,
-    decisions,
-    complete,
-    invitesGuest: endsWithGuest && isBuilt(ROUTES.AUTH),
-    tailCards: tail.cards,
-    tailColumns: tailLayout.columns,
-  });
+  const [memory] = useState(() => createRowMemory<HomeListEntry>());
+  const entries = memory.keep(
+    homeListEntries({
+      rows,
+      flattened,
+      adsOn,
+      decisions,
+      complete,
+      invitesGuest: endsWithGuest && isBuilt(ROUTES.AUTH),
+      tailCards: tail.cards,
+      tailColumns: tailLayout.columns,
+    }),
+  );
   const firstRowKey = rows[0]?.row.rowKey;
   const drawDistance = useDrawAhead(homeDrawDistance(height), { firstRowsShown: entries.length > 0 });
 

@@ -1,6 +1,7 @@
+import { createRowMemory } from '../catalogue/lists/rowMemory';
 import type { CatalogCard } from '../catalogue/types';
 import { homeTailAdCandidates, homeTailAdSlot, tailExploreParams } from './exploreTail';
-import { homeCardRowAds, homeEntryType, homeListEntries } from './listEntries';
+import { homeCardRowAds, homeEntryType, homeListEntries, type HomeListEntry } from './listEntries';
 import type { ViewerRow } from './memberRows';
 
 const cards = (count: number): CatalogCard[] =>
@@ -67,6 +68,17 @@ test('what follows the rows waits until all of them are in', () => {
   expect(kinds({ rows, complete: true })).toEqual(['cta', 'tail-head', 'tail', 'tail', 'tail']);
   const tail = homeListEntries({ ...page, rows, complete: true }).at(-1);
   expect(tail).toMatchObject({ key: '__tail__:4', first: 4, last: true });
+});
+
+test('a longer tail draws its new rows, and the one that was last', () => {
+  const tail = cards(8);
+  const memory = createRowMemory<HomeListEntry>();
+  const drawn = (count: number) =>
+    memory.keep(homeListEntries({ ...page, complete: true, tailCards: tail.slice(0, count) }));
+  const before = drawn(4);
+  expect(drawn(4)).toBe(before);
+  const fresh = drawn(8).filter((entry) => !before.includes(entry));
+  expect(fresh.map(({ key }) => key)).toEqual(['__tail__:2', '__tail__:4', '__tail__:6']);
 });
 
 test.each([

@@ -26,11 +26,11 @@ import { useTheme } from '../../design/theme/ThemeProvider';
 import { Spacing } from '../../design/theme/tokens';
 import { RefreshControl } from '../../device/RefreshControl';
 import type { LocaleCode } from '../../i18n/locales';
-import { catalogListRows, wholeColumns, type CatalogListRow } from './listRows';
+import { catalogListRows, wholeColumns, type CatalogListRow, type ItemsRow } from './listRows';
 import { createRowMemory } from './rowMemory';
 import { createRowTops } from './rowTops';
 import { ScrollToTopOnTabPress } from './ScrollToTopOnTabPress';
-import { contentGap, joinedSeparator, JoinedRowsContext, rowGapSeparator, spacedDivider } from './separators';
+import { contentGap, joinedSeparator, rowGapSeparator, spacedDivider } from './separators';
 import { TileRow } from './TileRow';
 import { useListAdRows } from './useListAdRows';
 
@@ -147,8 +147,8 @@ export function CatalogList<T>({
   const insets = useSafeAreaInsets();
 
   const columns = wholeColumns(askedColumns);
-  const [memory] = useState(() => createRowMemory<T>());
-  const rows = memory.keep(catalogListRows(data, columns, keyExtractor, fullWidth));
+  const [memory] = useState(() => createRowMemory<ItemsRow<T>>());
+  const rows = memory.keep(catalogListRows(data, columns, keyExtractor, fullWidth, joinsPrevious));
   const { drawn, visibility } = useListAdRows(rows, columns, adSurface);
 
   const list = useRef<FlashListRef<CatalogListRow<T>>>(null);
@@ -254,9 +254,6 @@ export function CatalogList<T>({
       ? rowGapSeparator(spacing)
       : null;
   const separator = joinsPrevious && plainSeparator ? joinedSeparator(plainSeparator) : plainSeparator;
-  const joinedRows = new Set(
-    joinsPrevious && rows.filter(({ items: [first] }) => first !== undefined && joinsPrevious(first)),
-  );
 
   const bottomInset = inTabStack ? 0 : insets.bottom;
   const clearBelow = (backToTop ? BACK_TO_TOP_ZONE : 0) + bottomInset + fabReserve;
@@ -324,54 +321,52 @@ export function CatalogList<T>({
   return (
     <View style={[styles.fill, insetOutside && { marginTop: topInset }]}>
       {!sticksInside && stickyBlock}
-      <JoinedRowsContext value={joinedRows}>
-        <FlashList
-          ref={list}
-          testID={testID}
-          data={drawn}
-          renderItem={renderRow}
-          keyExtractor={rowKey}
-          getItemType={typeOfRow}
-          extraData={extraData}
-          drawDistance={drawDistance}
-          overrideProps={FIRST_ROWS}
-          ItemSeparatorComponent={separator}
-          ListHeaderComponent={listHeader || null}
-          ListFooterComponent={listFooter}
-          maintainVisibleContentPosition={{ disabled: !maintainPosition }}
-          onEndReached={onEndReached}
-          onEndReachedThreshold={END_REACHED_VIEWPORTS}
-          viewabilityConfigCallbackPairs={adSurface === undefined ? undefined : visibility}
-          onCommitLayoutEffect={onItemLayout && (() => tops.report(list.current, drawn, onItemLayout))}
-          onScroll={handleScroll}
-          onScrollBeginDrag={onScrollBeginDrag}
-          scrollEventThrottle={
-            sticksInside || adSurface !== undefined || onViewport
-              ? EXACT_SCROLL_THROTTLE_MS
-              : TOGGLE_SCROLL_THROTTLE_MS
-          }
-          onContentSizeChange={handleContentSize}
-          onLayout={handleLayout}
-          keyboardShouldPersistTaps="handled"
-          refreshControl={
-            onRefresh && (
-              <RefreshControl
-                refreshing={refreshing === true}
-                onRefresh={onRefresh}
-                enabled={refreshEnabled}
-                progressViewOffset={insetOutside ? 0 : topInset}
-              />
-            )
-          }
-          style={{ backgroundColor: colors.background }}
-          contentContainerStyle={[
-            { paddingHorizontal: gutter },
-            contentContainerStyle,
-            gap > 0 && styles.noGap,
-            { paddingTop: insetOutside ? 0 : topInset, paddingBottom: clearBelow },
-          ]}
-        />
-      </JoinedRowsContext>
+      <FlashList
+        ref={list}
+        testID={testID}
+        data={drawn}
+        renderItem={renderRow}
+        keyExtractor={rowKey}
+        getItemType={typeOfRow}
+        extraData={extraData}
+        drawDistance={drawDistance}
+        overrideProps={FIRST_ROWS}
+        ItemSeparatorComponent={separator}
+        ListHeaderComponent={listHeader || null}
+        ListFooterComponent={listFooter}
+        maintainVisibleContentPosition={{ disabled: !maintainPosition }}
+        onEndReached={onEndReached}
+        onEndReachedThreshold={END_REACHED_VIEWPORTS}
+        viewabilityConfigCallbackPairs={adSurface === undefined ? undefined : visibility}
+        onCommitLayoutEffect={onItemLayout && (() => tops.report(list.current, drawn, onItemLayout))}
+        onScroll={handleScroll}
+        onScrollBeginDrag={onScrollBeginDrag}
+        scrollEventThrottle={
+          sticksInside || adSurface !== undefined || onViewport
+            ? EXACT_SCROLL_THROTTLE_MS
+            : TOGGLE_SCROLL_THROTTLE_MS
+        }
+        onContentSizeChange={handleContentSize}
+        onLayout={handleLayout}
+        keyboardShouldPersistTaps="handled"
+        refreshControl={
+          onRefresh && (
+            <RefreshControl
+              refreshing={refreshing === true}
+              onRefresh={onRefresh}
+              enabled={refreshEnabled}
+              progressViewOffset={insetOutside ? 0 : topInset}
+            />
+          )
+        }
+        style={{ backgroundColor: colors.background }}
+        contentContainerStyle={[
+          { paddingHorizontal: gutter },
+          contentContainerStyle,
+          gap > 0 && styles.noGap,
+          { paddingTop: insetOutside ? 0 : topInset, paddingBottom: clearBelow },
+        ]}
+      />
       {sticksInside && pinned && stickyBlock}
       {backToTop && (
         <Afterwards>

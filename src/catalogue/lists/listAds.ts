@@ -205,6 +205,6 @@ export function useListAdSnapshot(store: ListAdStore): Snapshot {
 }
 
 export function useListAdDecision(store: ListAdStore, key: string | null): ListAdDecision | undefined {
-  const snapshot = useListAdSnapshot(store);
-  return key === null ? undefined : snapshot.get(key);
+  const decision = () => (key === null ? undefined : store.snapshot().get(key));
+  return useSyncExternalStore(store.subscribe, decision, decision);
 }

@@ -1,6 +1,14 @@
 import type { NativeAd } from '../../ads/runtime';
 
-export type ItemsRow<T> = { kind: 'items'; key: string; items: T[]; first: number; full: boolean };
+export type ItemsRow<T> = {
+  kind: 'items';
+  key: string;
+  items: T[];
+  first: number;
+  full: boolean;
+  /** Nothing parts it from the row above. */
+  joined?: true;
+};
 export type AdRow = { kind: 'ad'; key: string; slot: number; ad: NativeAd };
 export type CatalogListRow<T> = ItemsRow<T> | AdRow;
 
@@ -14,6 +22,7 @@ export function catalogListRows<T>(
   columns: number,
   keyOf: (item: T) => string,
   fullWidth?: (item: T) => boolean,
+  joinsPrevious?: (item: T) => boolean,
 ): ItemsRow<T>[] {
   const most = wholeColumns(columns);
   const rows: ItemsRow<T>[] = [];
@@ -25,6 +34,7 @@ export function catalogListRows<T>(
       return;
     }
     const row: ItemsRow<T> = { kind: 'items', key: keyOf(item), items: [item], first: index, full };
+    if (joinsPrevious?.(item)) row.joined = true;
     rows.push(row);
     open = full ? null : row;
   });

@@ -1,19 +1,17 @@
-import type { ItemsRow } from './listRows';
-
 /**
- * Keeps the row objects of the last drawing where nothing in them changed, so that a longer list draws its new rows
- * only: cells are drawn again for a new row object, and the list measures again for a new array.
+ * Keeps the rows of the last drawing, and their list, where nothing in them changed: a longer list then draws its new
+ * rows only, and the same list none.
  */
-export function createRowMemory<T>() {
-  let known = new Map<string, ItemsRow<T>>();
-  let last: ItemsRow<T>[] = [];
+export function createRowMemory<Row extends { key: string }>() {
+  let last: Row[] = [];
+  let known = new Map<string, Row>();
   return {
-    keep(rows: ItemsRow<T>[]): ItemsRow<T>[] {
+    keep(rows: Row[]): Row[] {
       const kept = rows.map((row) => {
         const before = known.get(row.key);
         return before && isSameRow(before, row) ? before : row;
       });
-      if (kept.length === last.length && kept.every((row, index) => row === last[index])) return last;
+      if (isSameValue(last, kept)) return last;
       known = new Map(kept.map((row) => [row.key, row]));
       last = kept;
       return kept;
@@ -21,11 +19,15 @@ export function createRowMemory<T>() {
   };
 }
 
-function isSameRow<T>(a: ItemsRow<T>, b: ItemsRow<T>): boolean {
-  return (
-    a.first === b.first &&
-    a.full === b.full &&
-    a.items.length === b.items.length &&
-    a.items.every((item, index) => item === b.items[index])
-  );
+/** The same values in all fields; a list counts as the same when its entries are. */
+function isSameRow(a: object, b: object): boolean {
+  const before = new Map<string, unknown>(Object.entries(a));
+  const now = Object.entries(b);
+  return now.length === before.size && now.every(([field, value]) => isSameValue(before.get(field), value));
+}
+
+function isSameValue(a: unknown, b: unknown): boolean {
+  if (a === b) return true;
+  if (!Array.isArray(a) || !Array.isArray(b)) return false;
+  return a.length === b.length && a.every((entry, index) => entry === b[index]);
 }

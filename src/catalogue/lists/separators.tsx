@@ -1,10 +1,11 @@
-import { createContext, use, type ComponentType } from 'react';
+import type { ComponentType } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 
 import { ListDivider } from '../../design/rows';
+import type { CatalogListRow } from './listRows';
 
 /** What stands between two rows. Each is made once, so that a list never sees a new component and draws anew. */
-export type SeparatorProps = { trailingItem?: unknown };
+export type SeparatorProps = { trailingItem?: CatalogListRow<unknown> };
 export type Separator = ComponentType<SeparatorProps>;
 
 function rememberedBy<Key, Made>(make: (key: Key) => Made): (key: Key) => Made {
@@ -35,14 +36,12 @@ export const spacedDivider = rememberedBy((height: number): Separator => {
   };
 });
 
-/** The rows that belong to the one above them; the list that draws the separators knows. */
-export const JoinedRowsContext = createContext<ReadonlySet<unknown>>(new Set());
-
 /** The separator, but not before a row that belongs to the one above it. */
 export const joinedSeparator = rememberedBy((separator: Separator): Separator => {
   const Separator = separator;
   return function CatalogListJoinedSeparator(props) {
-    return use(JoinedRowsContext).has(props.trailingItem) ? null : <Separator {...props} />;
+    const { trailingItem: row } = props;
+    return row?.kind === 'items' && row.joined ? null : <Separator {...props} />;
   };
 });
 

@@ -148,6 +148,10 @@ export function AppImage({
   const currentUrl = urlOf(drawn) ?? (onLadder ? image.url : null);
   const remote = isRemote(currentUrl);
 
+  const hash = placeholder === undefined ? ladderPlaceholder(image) : undefined;
+  const framed = slab && remote && theme !== null && fillsBox(contentFit);
+  const shimmers = framed && placeholder === undefined && hash === undefined;
+
   const { pass } = loading;
   const waits = pass?.waiting === true && passKey !== null;
   useEffect(() => {
@@ -166,12 +170,15 @@ export function AppImage({
     };
   }, [waits, pass]);
 
-  const succeed = () =>
+  const succeed = () => {
+    // Nothing waits for most pictures, and a list that scrolls fast shows many.
+    if (!shimmers && loading.retried === null && loading.pass === null) return;
     setLoading((now) => {
       const next = now.pass && afterSuccess(now.pass);
       if (now.settled === currentUrl && now.retried === null && next === now.pass) return now;
       return { ...now, retried: null, settled: currentUrl, pass: next };
     });
+  };
 
   const handleLoad = (event: ImageLoadEventData) => {
     recordImageLoad(authorityOf(event.source?.url));
@@ -220,10 +227,8 @@ export function AppImage({
       return { width: Math.max(w, box?.width ?? 0), height: Math.max(h, box?.height ?? 0) };
     });
   };
+  const reportLayout = measures || onLayout ? handleLayout : undefined;
 
-  const hash = placeholder === undefined ? ladderPlaceholder(image) : undefined;
-  const framed = slab && remote && theme !== null && fillsBox(contentFit);
-  const shimmers = framed && placeholder === undefined && hash === undefined;
   const bone = theme && framed ? boneColor(theme.colors, theme.mode) : undefined;
   const parts = shimmers ? splitStyle(flat) : null;
 
@@ -247,7 +252,7 @@ export function AppImage({
         onDisplay?.();
       }}
       onError={handleError}
-      onLayout={parts ? undefined : handleLayout}
+      onLayout={parts ? undefined : reportLayout}
     />
   );
   if (!parts) return view;
@@ -257,7 +262,7 @@ export function AppImage({
     <View
       testID={`${testID ?? 'app-image'}-frame`}
       style={[{ backgroundColor: bone }, parts.frame, styles.clipped]}
-      onLayout={handleLayout}
+      onLayout={reportLayout}
     >
       {onItsWay && (
         <Bone
