@@ -90,7 +90,7 @@ const NOTHING: HomeFeedState = {
 
 const STATE_FIELDS = Object.keys(NOTHING) as (keyof HomeFeedState)[];
 
-/** What the next visit gets to see. */
+/** What the next visit gets to see, besides the tail's first page. */
 const KEPT = [
   'rows',
   'genres',
@@ -99,8 +99,9 @@ const KEPT = [
   'spotlightSeed',
   'fetchedAt',
   'tailPath',
-  'tail',
 ] as const satisfies readonly (keyof HomeFeedState)[];
+
+const firstTailCard = ({ tail }: HomeFeedState) => tail.cards[0];
 
 function fromPlan(key: string, plan: HomePlan) {
   return {
@@ -363,7 +364,9 @@ export function createHomeFeed(start: HomePlace, onRateLimited: (seconds: number
     keep(): void {
       const now = store.get();
       if (now.phase !== 'ready' || now.fetchedAt === 0 || now.shownKey !== key) return;
-      if (KEPT.every((field) => now[field] === kept[field])) return;
+      // Each further page of the tail would write the whole plan again, in the middle of scrolling.
+      const sameTail = firstTailCard(now) === firstTailCard(kept);
+      if (sameTail && KEPT.every((field) => now[field] === kept[field])) return;
       kept = now;
       homePlanStore.write(key, {
         rows: now.rows,
