@@ -1,18 +1,10 @@
-import { createContext, use, useEffect, useState } from 'react';
-import {
-  Animated,
-  StyleSheet,
-  View,
-  type DimensionValue,
-  type StyleProp,
-  type ViewStyle,
-} from 'react-native';
+import { createContext, use, useDeferredValue } from 'react';
+import { StyleSheet, View, type DimensionValue, type StyleProp, type ViewStyle } from 'react-native';
 
-import { isLayoutRTL } from '../i18n/layoutDirection';
 import { isLowRamDevice, useReduceMotionAnswer } from './deviceSignals';
 import { gradientBackground } from './gradient';
 import { withAlpha } from './sharedStyles';
-import { holdClock, shimmerPhase } from './shimmer';
+import { SweepLayer, useSweep } from './sweep';
 import type { ThemeColors, ThemeMode } from './theme/palettes';
 import { useTheme } from './theme/ThemeProvider';
 import { Radius } from './theme/tokens';
@@ -45,21 +37,22 @@ export type BoneProps = {
 /** A block that stands where content will be. */
 export function Bone({ width, height, radius = Radius.sm, style, testID }: BoneProps) {
   const { colors, mode } = useTheme();
-  const [laidOutWidth, setLaidOutWidth] = useState(0);
-  const sweeps = useSweeps();
-  useEffect(() => (sweeps ? holdClock() : undefined), [sweeps]);
+  const { onLayout, motion } = useSweep(useSweeps());
 
   return (
     <View
       testID={testID}
-      onLayout={(event) => setLaidOutWidth(event.nativeEvent.layout.width)}
+      onLayout={onLayout}
       style={[
         { width, height, borderRadius: radius, overflow: 'hidden', backgroundColor: boneColor(colors, mode) },
         style,
       ]}
     >
-      {sweeps && laidOutWidth > 0 && (
-        <Sweep width={laidOutWidth} testID={testID ? `${testID}-shimmer` : 'bone-shimmer'} />
+      {motion && (
+        <SweepLayer
+          testID={testID ? `${testID}-shimmer` : 'bone-shimmer'}
+          style={[StyleSheet.absoluteFill, styles.highlight, highlight(colors, mode), motion]}
+        />
       )}
     </View>
   );
@@ -69,29 +62,13 @@ export function Bone({ width, height, radius = Radius.sm, style, testID }: BoneP
 function useSweeps(): boolean {
   const still = use(BoneStillContext);
   const reduceMotion = useReduceMotionAnswer();
-  return !still && reduceMotion === false && !isLowRamDevice();
+  // The page must stand before it shines: many bones are gone again by then.
+  return useDeferredValue(!still && reduceMotion === false && !isLowRamDevice(), false);
 }
 
-function Sweep({ width, testID }: { width: number; testID: string }) {
-  const { colors, mode } = useTheme();
-  const highlight = withAlpha(
-    mode === 'light' ? colors.background : colors.text,
-    SHIMMER_HIGHLIGHT_ALPHA[mode],
-  );
-  const translateX = shimmerPhase.interpolate({
-    inputRange: [0, 1],
-    outputRange: isLayoutRTL() ? [width, -width] : [-width, width],
-  });
-  return (
-    <Animated.View
-      testID={testID}
-      style={[
-        StyleSheet.absoluteFill,
-        { pointerEvents: 'none', transform: [{ translateX }] },
-        gradientBackground(`linear-gradient(90deg, transparent 0%, ${highlight} 50%, transparent 100%)`),
-      ]}
-    />
-  );
+function highlight(colors: ThemeColors, mode: ThemeMode): ViewStyle {
+  const color = withAlpha(mode === 'light' ? colors.background : colors.text, SHIMMER_HIGHLIGHT_ALPHA[mode]);
+  return gradientBackground(`linear-gradient(90deg, transparent 0%, ${color} 50%, transparent 100%)`);
 }
 
 /** Bars that stand for lines of text and take exactly their room. */
@@ -123,3 +100,5 @@ export function TextBone({
     </View>
   );
 }
+
+const styles = StyleSheet.create({ highlight: { pointerEvents: 'none' } });

@@ -12,7 +12,9 @@ export function FittedText({ minimumFontScale, ...props }: TextProps & { minimum
     const room = element.clientWidth / element.scrollWidth;
     if (room < 1) element.style.zoom = String(Math.max(minimumFontScale, room));
   };
-  useLayoutEffect(fit);
+  const { children } = props;
+  // Measuring holds up the whole page: only another text needs it, and another size, which `onLayout` tells.
+  useLayoutEffect(fit, [children, minimumFontScale]);
 
   return <Text {...props} ref={text} numberOfLines={1} onLayout={fit} />;
 }

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
+import { Afterwards } from '../../design/Afterwards';
 import { textLineHeight } from '../../design/bones';
 import { useContentWindowDimensions } from '../../design/contentInsets';
 import { HIDDEN } from '../../design/ghosts';
@@ -111,25 +112,27 @@ function TitleGhost({ shape, target, topInset }: GhostProps) {
             trailer={isTitle && target !== 'android-lumora'}
           />
         )}
-        {compact && <EpisodeStepCardsGhost />}
-        {target === 'tavorina' && <TavorinaBlocks guide={shape !== 'title'} rating={isTitle} />}
-        <SynopsisGhost wide={wide} compact={compact} />
-        {!isEpisode && <RatingsGhost />}
-        {!isEpisode && <CreditsGhost />}
-        {shape === 'series' && discussion}
-        {!isEpisode && (
-          <AppearsInGhost
-            locale={locale}
-            tablet={wide}
-            cardWidth={appearsInCardWidth(width)}
-            dividerColor={colors.divider}
-          />
-        )}
-        {shape === 'title' && discussion}
-        {shape === 'season' && <SeasonEpisodesGhost />}
-        {isEpisode && <CreditsGhost />}
-        {isEpisode && discussion}
-        <CastGhost width={width} />
+        <Afterwards>
+          {compact && <EpisodeStepCardsGhost />}
+          {target === 'tavorina' && <TavorinaBlocks guide={shape !== 'title'} rating={isTitle} />}
+          <SynopsisGhost wide={wide} compact={compact} />
+          {!isEpisode && <RatingsGhost />}
+          {!isEpisode && <CreditsGhost />}
+          {shape === 'series' && discussion}
+          {!isEpisode && (
+            <AppearsInGhost
+              locale={locale}
+              tablet={wide}
+              cardWidth={appearsInCardWidth(width)}
+              dividerColor={colors.divider}
+            />
+          )}
+          {shape === 'title' && discussion}
+          {shape === 'season' && <SeasonEpisodesGhost />}
+          {isEpisode && <CreditsGhost />}
+          {isEpisode && discussion}
+          <CastGhost width={width} />
+        </Afterwards>
       </View>
     </>
   );
