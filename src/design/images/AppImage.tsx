@@ -240,6 +240,8 @@ export function AppImage({
       source={drawn}
       contentFit={contentFit}
       cachePolicy={cachePolicy}
+      // A browser would put each picture off until its place has been painted, even one that is in sight.
+      loading="eager"
       transition={crossFade(transition, remote)}
       placeholder={placeholder ?? hash}
       placeholderContentFit={placeholderContentFit ?? (hash ? (contentFit ?? 'cover') : undefined)}
