@@ -1,4 +1,5 @@
 import { backend } from '../../backend/app';
+import { readHomeAhead } from './homeAhead';
 import { createHomeFeed, type HomeFeed } from './homeFeed';
 import { HOME_PLAN_FRESH_MS, homePlanKeyFor, homePlanStore } from './planStore';
 
@@ -160,4 +161,20 @@ test.each([
   }
   await control('/faults', { ...fault, path: '/catalog/home' });
   expect(await settled(open())).toMatchObject(expected);
+});
+
+test('home is asked for once when the start has asked already, and anew for another language', async () => {
+  const homes = () => requests().filter((path) => path.startsWith('/catalog/home?'));
+  jest.mocked(fetch).mockClear();
+  readHomeAhead(EN);
+  expect((await settled(open())).rows.length).toBeGreaterThan(0);
+  expect(homes()).toHaveLength(1);
+
+  readHomeAhead(EN);
+  expect(homes()).toHaveLength(1);
+
+  homePlanStore.clear();
+  readHomeAhead(EN);
+  expect((await settled(open(DE))).shownKey).toBe(keyOf(DE));
+  expect(homes()).toHaveLength(3);
 });

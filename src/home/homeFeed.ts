@@ -4,7 +4,6 @@ import { ApiError, errorMessage, rateLimitWait } from '../core/errors';
 import { logger } from '../core/logger';
 import { createStore } from '../core/store';
 import { EXPLORE_EMPTY_WINDOW_RUN } from '../explore/facetLabels';
-import type { LocaleCode } from '../i18n/locales';
 import {
   EMPTY_TAIL,
   HOME_TAIL_PAGE_SIZE,
@@ -13,6 +12,7 @@ import {
   withTailPage,
   type HomeTail,
 } from './exploreTail';
+import { takeHomeAhead } from './homeAhead';
 import {
   fetchHomeComposition,
   fetchHomeCompositionConditional,
@@ -24,7 +24,6 @@ import {
   retainFirstChunkValue,
   shouldRestartOnPlanChange,
   tailRequestPath,
-  type HomeApp,
 } from './homeRules';
 import {
   HOME_VIEWPORT,
@@ -32,6 +31,7 @@ import {
   homePlanStore,
   isHomePlanFresh,
   revalidateFirstChunk,
+  type HomePlace,
   type HomePlan,
 } from './planStore';
 
@@ -65,7 +65,6 @@ export type HomeFeedState = {
   refreshes: number;
 };
 
-export type HomePlace = { app: HomeApp; locale: LocaleCode };
 export type HomeFeed = ReturnType<typeof createHomeFeed>;
 
 const NOTHING: HomeFeedState = {
@@ -187,11 +186,11 @@ export function createHomeFeed(start: HomePlace, onRateLimited: (seconds: number
     if (!isShown) patch({ genres: [] });
     void readGenres(token, place);
     try {
-      const answer = await fetchHomeCompositionConditional(
-        { app: place.app, viewport: HOME_VIEWPORT },
-        place.locale,
-        { signal: token.signal, etag: stored && isShown ? etag : null },
-      );
+      const answer = await (takeHomeAhead(key) ??
+        fetchHomeCompositionConditional({ app: place.app, viewport: HOME_VIEWPORT }, place.locale, {
+          signal: token.signal,
+          etag: stored && isShown ? etag : null,
+        }));
       if (token.signal.aborted) return;
       if (answer.status === 304) confirm(pulled);
       else replace(answer.data, answer.etag, stored, pulled);

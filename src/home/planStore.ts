@@ -1,6 +1,6 @@
 import type { CatalogCard, CatalogGenre } from '../catalogue/types';
 import { fields, parsedJson } from '../core/narrow';
-import { normalizeLocale } from '../i18n/locales';
+import { normalizeLocale, type LocaleCode } from '../i18n/locales';
 import type { HomeRow } from './homeApi';
 import type { HomeApp, HomeViewport } from './homeRules';
 import { homeStorage, keepForNextVisit, type HomeKeyValueStorage } from './homeStorage';
@@ -48,6 +48,7 @@ export function isHomePlanExpired(plan: Pick<HomePlan, 'fetchedAt'>, now = Date.
   return age === null || age > HOME_PLAN_MAX_AGE_MS;
 }
 
+export type HomePlace = { app: HomeApp; locale: LocaleCode };
 export type HomePlanKeyParts = { app: HomeApp; locale: string; viewport: HomeViewport };
 
 export function createHomePlanKey(normalize: (locale: string) => string | null) {

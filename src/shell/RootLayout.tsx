@@ -3,15 +3,16 @@ import { Geist_500Medium } from '@expo-google-fonts/geist/500Medium';
 import { Geist_600SemiBold } from '@expo-google-fonts/geist/600SemiBold';
 import { Geist_700Bold } from '@expo-google-fonts/geist/700Bold';
 import { useFonts } from 'expo-font';
-import { useGlobalSearchParams } from 'expo-router';
-import { useLayoutEffect, useState } from 'react';
+import { useGlobalSearchParams, useSegments } from 'expo-router';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 
 import { AppErrorBoundary } from '../chrome/ErrorBoundaries';
-import { createStore, useStore } from '../core/store';
 import { ICON_FONTS } from '../design/icons';
 import { ThemeProvider } from '../design/theme/ThemeProvider';
 import { useOptionalModulesReady } from '../device/optionalModules';
+import { readHomeAhead } from '../home/homeAhead';
+import { HOME_APP_LUMORA } from '../home/homeRules';
 import { LocaleProvider, useAppLocale } from '../i18n/LocaleProvider';
 import { isSupportedLocale, type LocaleCode } from '../i18n/locales';
 import { AuthedStack } from './AuthedStack';
@@ -38,6 +39,7 @@ export function RootLayout() {
           <LocaleProvider explicitLocale={useRouteLocale()} onLocaleApplied={useRelocaleRoutes()}>
             <UpdateGate ready={ready}>{ready && <AuthedStack />}</UpdateGate>
             <LaunchLabels />
+            <HomeAhead />
           </LocaleProvider>
         </ThemeProvider>
       </SafeAreaProvider>
@@ -56,9 +58,25 @@ export function LaunchLabels() {
  * first drawing would be made anew when a person comes back to them.
  */
 function useRouterListens(): boolean {
-  const [drawn] = useState(() => createStore(false));
-  useLayoutEffect(() => drawn.set(true), [drawn]);
-  return useStore(drawn);
+  const [drawn, setDrawn] = useState(false);
+  useEffect(() => {
+    // In a turn of its own: what is asked for at the first drawing leaves before the long second one.
+    const nextTurn = setTimeout(setDrawn, 0, true);
+    return () => clearTimeout(nextTurn);
+  }, []);
+  return drawn;
+}
+
+/** A start that leads home asks for it before the screens are built. */
+function HomeAhead() {
+  const locale = useAppLocale();
+  const segments: readonly string[] = useSegments();
+  const ask = useEffectEvent(() => {
+    const leadsHome = segments.length === 0 || segments.at(-1) === '(home)';
+    if (leadsHome) readHomeAhead({ app: HOME_APP_LUMORA, locale });
+  });
+  useEffect(() => ask(), []);
+  return null;
 }
 
 /** The language of the current route, or of the last one that named one exactly. */
