@@ -1,6 +1,5 @@
-import { randomUUID } from 'expo-crypto';
-
 import { asyncStore } from '../device/asyncStore';
+import { randomId } from '../device/randomId';
 import { logger } from './logger';
 
 export const DEVICE_TOKEN_SEPARATOR = '_';
@@ -98,8 +97,8 @@ async function mintDeviceId(): Promise<string | null> {
     const stored = await readStored();
     const payload = usablePayload(stored);
     if (payload !== null) return payload;
-    if (!stored.readable) return (idForNow ??= randomUUID());
-    const id = idForNow ?? randomUUID();
+    if (!stored.readable) return (idForNow ??= randomId());
+    const id = idForNow ?? randomId();
     return (await storeDeviceValue(id)) ? id : null;
   } catch (failure) {
     logger.warn(LOG, 'device id mint failed; playback unmetered', failure);

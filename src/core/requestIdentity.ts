@@ -1,7 +1,7 @@
-import * as Device from 'expo-device';
 import { Platform } from 'react-native';
 
 import { applicationInfo } from '../device/applicationInfo';
+import { deviceFacts } from '../device/deviceFacts';
 
 export const DEVICE_ID_HEADER = 'X-Tavorin-Device-Id';
 
@@ -23,9 +23,9 @@ export function appUserAgent(): string {
   userAgent ??= buildUserAgent({
     appName: appProductName(PRODUCT_NAME, applicationInfo.name),
     appVersion: applicationInfo.version,
-    osName: osToken(Platform.OS, Device.osName),
-    osVersion: Device.osVersion,
-    model: Device.modelName,
+    osName: osToken(Platform.OS, deviceFacts.osName),
+    osVersion: deviceFacts.osVersion,
+    model: deviceFacts.modelName,
   });
   return userAgent;
 }
@@ -35,7 +35,7 @@ export function buildUserAgent({ appName, appVersion, osName, osVersion, model }
   return `${product} (${comment(osName)} ${comment(osVersion)}; ${comment(model)})`;
 }
 
-export function osToken(platform: string, fallback: string | null): string | null {
+export function osToken(platform: string, fallback: string | null | undefined): string | null | undefined {
   if (platform === 'android') return 'Android';
   return platform === 'ios' ? 'iOS' : fallback;
 }

@@ -1,7 +1,7 @@
-import * as Device from 'expo-device';
 import { useSyncExternalStore } from 'react';
 
 import { reducedMotion, screenReader, type AccessibilitySetting } from '../device/accessibility';
+import { deviceFacts } from '../device/deviceFacts';
 
 export const LOW_RAM_BYTES = 3 * 1024 ** 3;
 
@@ -10,7 +10,7 @@ export function isLowRamTotal(bytes: unknown): boolean {
 }
 
 export function isLowRamDevice(): boolean {
-  return isLowRamTotal(Device.totalMemory);
+  return isLowRamTotal(deviceFacts.totalMemory);
 }
 
 /** Asks the platform once for everybody, and again when somebody comes back after all have gone. */

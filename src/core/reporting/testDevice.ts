@@ -1,15 +1,7 @@
-import * as Device from 'expo-device';
-
-export type DeviceFacts = {
-  isDevice?: boolean | null;
-  brand?: string | null;
-  modelName?: string | null;
-  productName?: string | null;
-  deviceName?: string | null;
-};
+import { deviceFacts, type DeviceFacts } from '../../device/deviceFacts';
 
 /** Whether the app runs on an emulator or in a device farm, whose reports count less. */
-export function isTestDevice(device: DeviceFacts = Device): boolean {
+export function isTestDevice(device: DeviceFacts = deviceFacts): boolean {
   if (device.isDevice === false || device.brand?.toLowerCase() === 'redroid') return true;
   return [device.modelName, device.productName, device.deviceName].some(
     (name) =>
