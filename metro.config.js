@@ -9,4 +9,7 @@ const config = getDefaultConfig(__dirname);
 const configuration = readFileSync(join(__dirname, 'app.config.ts'));
 config.cacheVersion = createHash('sha256').update(configuration).digest('hex');
 
+// Arabic letters as they are: as escapes they are three times as long.
+config.transformer.minifierConfig.output.ascii_only = false;
+
 module.exports = config;

@@ -6,6 +6,7 @@ import { useStore } from '../core/store';
 import { onAppActive } from '../device/appState';
 import { onIncomingLink } from '../device/incomingLink';
 import { LayoutDirection } from '../device/layoutDirection';
+import { useCatalogue } from './catalogues';
 import { createLocaleController, type LocaleContextValue } from './localeController';
 import { DEFAULT_LOCALE, type LocaleCode } from './locales';
 
@@ -24,6 +25,7 @@ const LanguageContext = createContext<LocaleCode>(DEFAULT_LOCALE);
 export function LocaleProvider({ children, explicitLocale, onLocaleApplied }: Props) {
   const [controller] = useState(() => createLocaleController(explicitLocale));
   const context = useStore(controller.context);
+  const spoken = useSpokenContext(context);
 
   useLayoutEffect(() => setClientLocale(context.locale), [context.locale]);
   useLayoutEffect(() => controller.noteSystem(), [controller]);
@@ -42,13 +44,22 @@ export function LocaleProvider({ children, explicitLocale, onLocaleApplied }: Pr
 
   useEffect(() => controller.followRoute(explicitLocale), [controller, explicitLocale]);
 
+  if (!spoken) return null;
   return (
-    <LocaleContext.Provider value={context}>
-      <LanguageContext.Provider value={context.locale}>
+    <LocaleContext.Provider value={spoken}>
+      <LanguageContext.Provider value={spoken.locale}>
         <LayoutDirection>{children}</LayoutDirection>
       </LanguageContext.Provider>
     </LocaleContext.Provider>
   );
+}
+
+/** A language shows when its texts are here: until then the one before it stays, and at the start nothing. */
+function useSpokenContext(context: LocaleContextValue): LocaleContextValue | null {
+  const ready = useCatalogue(context.locale);
+  const [spoken, setSpoken] = useState(ready ? context : null);
+  if (ready && spoken !== context) setSpoken(context);
+  return ready ? context : spoken;
 }
 
 /** The language to look texts up in. */

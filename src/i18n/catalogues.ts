@@ -37,3 +37,10 @@ export const messages: Readonly<Record<LocaleCode, MessageTree>> = {
   vi: unwritten,
   th: unwritten,
 };
+
+/** A phone has every language on board. */
+export async function fetchCatalogue(_locale: LocaleCode): Promise<void> {}
+
+export function useCatalogue(_locale: LocaleCode): boolean {
+  return true;
+}

@@ -1,0 +1,57 @@
+import { useEffect } from 'react';
+
+import { logger } from '../core/logger';
+import { createStore, useStore } from '../core/store';
+import type { MessageTree } from './catalogues';
+import { en } from './catalogues/en';
+import type { LocaleCode } from './locales';
+
+/** A language whose texts aren't here: lookup finds nothing and takes the English text. */
+const silent: MessageTree = {};
+
+/** Each language is a script of its own, so that a start loads the one in use beside the fallback of all. */
+const scripts: Partial<Record<LocaleCode, () => Promise<MessageTree>>> = {
+  es: async () => (await import('./catalogues/es')).es,
+  ar: async () => (await import('./catalogues/ar')).ar,
+  de: async () => (await import('./catalogues/de')).de,
+};
+
+export const messages: Record<LocaleCode, MessageTree> = {
+  en,
+  zh: silent,
+  'zh-TW': silent,
+  es: silent,
+  pt: silent,
+  'pt-PT': silent,
+  hi: silent,
+  ar: silent,
+  ru: silent,
+  ja: silent,
+  de: silent,
+  ko: silent,
+  fr: silent,
+  tr: silent,
+  it: silent,
+  vi: silent,
+  th: silent,
+};
+
+const fetched = createStore<ReadonlySet<LocaleCode>>(new Set());
+
+export async function fetchCatalogue(locale: LocaleCode): Promise<void> {
+  const script = scripts[locale];
+  if (!script || messages[locale] !== silent) return;
+  try {
+    messages[locale] = await script();
+  } catch (error) {
+    logger.warn('i18n', 'the texts of a language did not come; English stands in', { locale, error });
+  }
+  fetched.set(new Set(fetched.get()).add(locale));
+}
+
+/** Whether the language can speak by now. */
+export function useCatalogue(locale: LocaleCode): boolean {
+  const languages = useStore(fetched);
+  useEffect(() => void fetchCatalogue(locale), [locale]);
+  return scripts[locale] === undefined || languages.has(locale);
+}
