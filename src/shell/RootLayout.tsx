@@ -16,6 +16,7 @@ import { HOME_APP_LUMORA } from '../home/homeRules';
 import { LocaleProvider, useAppLocale } from '../i18n/LocaleProvider';
 import { isSupportedLocale, type LocaleCode } from '../i18n/locales';
 import { AuthedStack } from './AuthedStack';
+import { runLaterScreensAhead } from './laterScreen';
 import { hideLaunchScreen, setLaunchLabels, useLaunchHandOver, useLaunchLabels } from './launchScreen';
 import { useRelocaleRoutes } from './relocale';
 import { UpdateGate } from './updates/UpdateGate';
@@ -31,6 +32,7 @@ export function RootLayout() {
   const routerListens = useRouterListens();
   const ready = fontsSettled && modulesReady && routerListens;
   useLaunchHandOver(hideLaunchScreen);
+  useEffect(() => void runLaterScreensAhead(), []);
 
   return (
     <AppErrorBoundary>

@@ -10,10 +10,9 @@ import { Spacing, Type } from '../../design/theme/tokens';
 import type { LocaleCode } from '../../i18n/locales';
 import type { CatalogRecordLoad, TitlePageKind } from '../recordLoader';
 import { CatalogRemovedScreen, NotFoundCard } from './NotFoundCard';
-import type { RecordTarget } from './posture';
 import { type SideRead, useHeaderOverArt, useRecordTitle, useSideReads } from './recordHeader';
+import { LoadingPage } from './LoadingPage';
 import { RecordPage, type RecordPageProps } from './RecordPage';
-import { RecordSkeleton } from './RecordSkeleton';
 import { containingSideReadKey } from './sideReads';
 
 /** A title's page in every state of its read. */
@@ -74,24 +73,6 @@ function sideReads(kind: TitlePageKind, recordRef: string): SideRead[] {
   ];
 }
 
-function LoadingPage({
-  kind,
-  target,
-  topInset,
-}: {
-  kind: TitlePageKind;
-  target: RecordTarget;
-  topInset: number;
-}) {
-  const { colors } = useTheme();
-  useHeaderOverArt(kind !== 'episode');
-  return (
-    <View style={[styles.fill, styles.clipped, { backgroundColor: colors.background }]}>
-      <RecordSkeleton shape={kind === 'movie' ? 'title' : kind} target={target} topInset={topInset} />
-    </View>
-  );
-}
-
 function PlainPage({ topInset, children }: { topInset: number; children: ReactNode }) {
   const { colors } = useTheme();
   useHeaderOverArt(false);
@@ -136,6 +117,5 @@ function FailedRead({
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
-  clipped: { overflow: 'hidden' },
   rateLimit: { ...Type.small, textAlign: 'center', padding: Spacing.three },
 });

@@ -1,5 +1,10 @@
 import { BRAND_MARK } from '../../design/brandMark';
-import { CatalogCreditsRoute, CatalogTitleCollectionsRoute, RefRoute } from '../../explore/routeWrappers';
+import {
+  CatalogCreditsRoute,
+  CatalogPersonRoute,
+  CatalogTitleCollectionsRoute,
+  RefRoute,
+} from '../../explore/routeWrappers';
 import type { TitlePageKind } from '../recordLoader';
 import { CatalogRecordScreen } from './TitleRecordScreen';
 
@@ -26,4 +31,8 @@ export function CreditsRoute({ kind }: { kind: 'movie' | 'series' }) {
 
 export function TitleCollectionsRoute() {
   return <CatalogTitleCollectionsRoute logo={BRAND_MARK} />;
+}
+
+export function PersonRoute() {
+  return <CatalogPersonRoute logo={BRAND_MARK} />;
 }

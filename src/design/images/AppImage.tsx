@@ -15,6 +15,7 @@ import {
   type StyleProp,
 } from 'react-native';
 
+import { noteFirstPicture } from '../../core/calm';
 import { Bone, boneColor } from '../bones';
 import { isLowRamDevice } from '../deviceSignals';
 import { useOptionalTheme } from '../theme/ThemeProvider';
@@ -182,6 +183,7 @@ export function AppImage({
 
   const handleLoad = (event: ImageLoadEventData) => {
     recordImageLoad(authorityOf(event.source?.url));
+    if (remote) noteFirstPicture();
     succeed();
     onLoad?.(event);
   };

@@ -1,1 +1,3 @@
-export { HandoffRoute as default } from '../../../handoff/HandoffRoute';
+import { laterScreen } from '../../../shell/laterScreen';
+
+export default laterScreen(({ HandoffRoute }) => HandoffRoute);

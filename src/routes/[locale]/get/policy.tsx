@@ -1,1 +1,3 @@
-export { HandoffContentPolicyRoute as default } from '../../../handoff/getRoutes';
+import { laterScreen } from '../../../shell/laterScreen';
+
+export default laterScreen(({ HandoffContentPolicyRoute }) => HandoffContentPolicyRoute);

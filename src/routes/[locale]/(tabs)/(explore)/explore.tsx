@@ -1,1 +1,3 @@
-export { CatalogExploreRoute as default } from '../../../../explore/ExploreTabRoute';
+import { laterScreen } from '../../../../shell/laterScreen';
+
+export default laterScreen(({ CatalogExploreRoute }) => CatalogExploreRoute);

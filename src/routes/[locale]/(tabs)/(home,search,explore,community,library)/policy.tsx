@@ -1,1 +1,3 @@
-export { ContentPolicyRoute as default } from '../../../../handoff/ContentPolicyScreen';
+import { laterScreen } from '../../../../shell/laterScreen';
+
+export default laterScreen(({ ContentPolicyRoute }) => ContentPolicyRoute);

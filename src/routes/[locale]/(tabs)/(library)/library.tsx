@@ -1,1 +1,3 @@
-export { MyListTabRoute as default } from '../../../../library/MyListTabRoute';
+import { laterScreen } from '../../../../shell/laterScreen';
+
+export default laterScreen(({ MyListTabRoute }) => MyListTabRoute);

@@ -1,1 +1,3 @@
-export { CatalogSearchRoute as default } from '../../../../explore/search/CatalogSearchRoute';
+import { laterScreen } from '../../../../shell/laterScreen';
+
+export default laterScreen(({ CatalogSearchRoute }) => CatalogSearchRoute);

@@ -1,1 +1,3 @@
-export { HandoffAcceptRoute as default } from '../../../../handoff/getRoutes';
+import { laterScreen } from '../../../../shell/laterScreen';
+
+export default laterScreen(({ HandoffAcceptRoute }) => HandoffAcceptRoute);

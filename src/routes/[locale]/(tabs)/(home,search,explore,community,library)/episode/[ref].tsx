@@ -1,5 +1,5 @@
-import { RecordRoute } from '../../../../../catalogue/record/RecordRoute';
+import { TitleRoute } from '../../../../../shell/titleRoute';
 
 export default function EpisodeRoute() {
-  return <RecordRoute kind="episode" />;
+  return <TitleRoute kind="episode" />;
 }

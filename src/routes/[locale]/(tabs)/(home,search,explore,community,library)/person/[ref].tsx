@@ -1,6 +1,3 @@
-import { BRAND_MARK } from '../../../../../design/brandMark';
-import { CatalogPersonRoute } from '../../../../../explore/routeWrappers';
+import { laterScreen } from '../../../../../shell/laterScreen';
 
-export default function PersonRoute() {
-  return <CatalogPersonRoute logo={BRAND_MARK} />;
-}
+export default laterScreen(({ PersonRoute }) => PersonRoute);

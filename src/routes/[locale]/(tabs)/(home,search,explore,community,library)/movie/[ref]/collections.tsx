@@ -1,1 +1,3 @@
-export { TitleCollectionsRoute as default } from '../../../../../../catalogue/record/RecordRoute';
+import { laterScreen } from '../../../../../../shell/laterScreen';
+
+export default laterScreen(({ TitleCollectionsRoute }) => TitleCollectionsRoute);

@@ -1,5 +1,5 @@
-import { CreditsRoute } from '../../../../../../catalogue/record/RecordRoute';
+import { TitleCreditsRoute } from '../../../../../../shell/titleRoute';
 
 export default function MovieCreditsRoute() {
-  return <CreditsRoute kind="movie" />;
+  return <TitleCreditsRoute kind="movie" />;
 }

@@ -1,5 +1,5 @@
-import { RecordRoute } from '../../../../../../catalogue/record/RecordRoute';
+import { TitleRoute } from '../../../../../../shell/titleRoute';
 
 export default function MovieRoute() {
-  return <RecordRoute kind="movie" />;
+  return <TitleRoute kind="movie" />;
 }

@@ -1,1 +1,3 @@
-export { PersonFilmographyRoute as default } from '../../../../../../catalogue/people/PersonFilmographyScreen';
+import { laterScreen } from '../../../../../../shell/laterScreen';
+
+export default laterScreen(({ PersonFilmographyRoute }) => PersonFilmographyRoute);

@@ -1,1 +1,3 @@
-export { SeasonEpisodesRoute as default } from '../../../../../../catalogue/episodes/LumoraEpisodesRoute';
+import { laterScreen } from '../../../../../../shell/laterScreen';
+
+export default laterScreen(({ SeasonEpisodesRoute }) => SeasonEpisodesRoute);

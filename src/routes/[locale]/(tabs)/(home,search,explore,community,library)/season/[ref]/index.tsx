@@ -1,5 +1,5 @@
-import { RecordRoute } from '../../../../../../catalogue/record/RecordRoute';
+import { TitleRoute } from '../../../../../../shell/titleRoute';
 
 export default function SeasonRoute() {
-  return <RecordRoute kind="season" />;
+  return <TitleRoute kind="season" />;
 }

@@ -1,5 +1,5 @@
-import { CreditsRoute } from '../../../../../../catalogue/record/RecordRoute';
+import { TitleCreditsRoute } from '../../../../../../shell/titleRoute';
 
 export default function SeriesCreditsRoute() {
-  return <CreditsRoute kind="series" />;
+  return <TitleCreditsRoute kind="series" />;
 }

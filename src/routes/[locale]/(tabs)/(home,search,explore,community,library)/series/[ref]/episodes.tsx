@@ -1,1 +1,3 @@
-export { SeriesEpisodesRoute as default } from '../../../../../../catalogue/episodes/LumoraEpisodesRoute';
+import { laterScreen } from '../../../../../../shell/laterScreen';
+
+export default laterScreen(({ SeriesEpisodesRoute }) => SeriesEpisodesRoute);

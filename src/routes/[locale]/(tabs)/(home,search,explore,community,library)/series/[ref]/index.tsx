@@ -1,5 +1,5 @@
-import { RecordRoute } from '../../../../../../catalogue/record/RecordRoute';
+import { TitleRoute } from '../../../../../../shell/titleRoute';
 
 export default function SeriesRoute() {
-  return <RecordRoute kind="series" />;
+  return <TitleRoute kind="series" />;
 }

@@ -1,1 +1,3 @@
-export { SeriesSeasonsRoute as default } from '../../../../../../catalogue/episodes/SeriesSeasonsScreen';
+import { laterScreen } from '../../../../../../shell/laterScreen';
+
+export default laterScreen(({ SeriesSeasonsRoute }) => SeriesSeasonsRoute);

@@ -1,0 +1,59 @@
+import { createElement, useState, type ComponentType } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { ScreenRoute } from '../chrome/ScreenRoute';
+import { afterStart, idleMoment } from '../core/calm';
+import { logger } from '../core/logger';
+import { useRead } from '../core/useRead';
+import { AsyncBoundary } from '../design/AsyncBoundary';
+import { fetchLaterScreens, laterScreensHere, type LaterScreens } from './laterScreensHere';
+
+const FETCH_FAILED = { namespace: 'LaterScreens', message: 'the script of the later screens did not come' };
+
+/** A screen that the first one doesn't need. Whoever opens it before its script has come sees its ghost. */
+export function laterScreen<Props extends object>(
+  pick: (screens: LaterScreens) => ComponentType<Props>,
+  Ghost?: ComponentType<Props>,
+): ComponentType<Props> {
+  function Awaited(props: Props) {
+    const [read, retry] = useRead(fetchLaterScreens, FETCH_FAILED);
+    if (read.phase === 'ready') return createElement(pick(read.value), props);
+    if (read.phase === 'loading' && Ghost) return <Ghost {...props} />;
+    return <PlainGhost failed={read.phase === 'failed'} retry={retry} />;
+  }
+
+  return function LaterScreen(props) {
+    // Asked once: what is open must not start anew because the script has come.
+    const [screens] = useState(laterScreensHere);
+    return screens ? createElement(pick(screens), props) : <Awaited {...props} />;
+  };
+}
+
+/** Lets the screens' modules run before the first press, each in a moment in which nothing else happens. */
+export async function runLaterScreensAhead(): Promise<void> {
+  await afterStart();
+  try {
+    const screens = await fetchLaterScreens();
+    for (const name of Object.keys(screens)) {
+      await idleMoment();
+      Reflect.get(screens, name);
+    }
+  } catch (error) {
+    logger.warn(FETCH_FAILED.namespace, FETCH_FAILED.message, error);
+  }
+}
+
+function PlainGhost({ failed, retry }: { failed: boolean; retry: () => void }) {
+  return (
+    <ScreenRoute
+      brandBar={false}
+      render={({ locale, topInset }) => (
+        <View style={[styles.page, { paddingTop: topInset }]}>
+          <AsyncBoundary fill locale={locale} phase={failed ? 'error' : 'loading'} onRetry={retry} />
+        </View>
+      )}
+    />
+  );
+}
+
+const styles = StyleSheet.create({ page: { flex: 1 } });

@@ -1,0 +1,19 @@
+import { LoadingPage } from '../catalogue/record/LoadingPage';
+import type { TitlePageKind } from '../catalogue/recordLoader';
+import { ScreenRoute } from '../chrome/ScreenRoute';
+import { BRAND_MARK } from '../design/brandMark';
+import { RECORD_TARGET } from '../handoff/pressGuard';
+import { laterScreen } from './laterScreen';
+
+export const TitleRoute = laterScreen(({ RecordRoute }) => RecordRoute, TitleGhost);
+export const TitleCreditsRoute = laterScreen(({ CreditsRoute }) => CreditsRoute);
+
+/** What is pressed most stands at once, in the places of its sections. */
+function TitleGhost({ kind }: { kind: TitlePageKind }) {
+  return (
+    <ScreenRoute
+      logo={BRAND_MARK}
+      render={({ topInset }) => <LoadingPage kind={kind} target={RECORD_TARGET} topInset={topInset} />}
+    />
+  );
+}
