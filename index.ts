@@ -1,5 +1,7 @@
 // The order matters: what fails while the app starts is kept first, then reported; the screens come last.
+import './src/core/monotonicNow';
 import './src/core/reporting/earlyFatal';
+import './src/core/logger';
 import './src/core/reporting/startErrorTracking';
 import './src/core/registerIdentity';
 import './src/device/textScale';

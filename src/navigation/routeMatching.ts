@@ -10,15 +10,16 @@ import { fields, type Fields } from '../core/narrow';
 
 const matcher: typeof import('expo-router/build/fork/getStateFromPath') = require('expo-router/build/fork/getStateFromPath');
 
-const matchAmong = matcher.getStateFromPath;
+/** A copy, since the bundler would read a single function of the router's anew at each use, and find ours. */
+const own = { ...matcher };
 
 Object.assign(matcher, {
   getStateFromPath: ((path, options, shown) =>
-    matchAmong<object>(
+    own.getStateFromPath<object>(
       path,
       options && { ...options, screens: routesToward(path, options.screens) },
       shown,
-    )) satisfies typeof matchAmong,
+    )) satisfies typeof own.getStateFromPath,
 });
 
 /** The part of the route tree along which the address can be read to its end. */

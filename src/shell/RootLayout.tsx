@@ -15,6 +15,8 @@ import { readHomeAhead } from '../home/homeAhead';
 import { HOME_APP_LUMORA } from '../home/homeRules';
 import { LocaleProvider, useAppLocale } from '../i18n/LocaleProvider';
 import { isSupportedLocale, type LocaleCode } from '../i18n/locales';
+import './startup';
+
 import { AuthedStack } from './AuthedStack';
 import { runLaterScreensAhead } from './laterScreen';
 import { hideLaunchScreen, setLaunchLabels, useLaunchHandOver, useLaunchLabels } from './launchScreen';

@@ -1,5 +1,8 @@
-// Nobody may have searched since the start; the searches of earlier runs still leave with whoever signs out.
+// What earlier runs kept leaves with whoever signs out, also when this one hasn't used it.
 import '../explore/recentSearches';
+import '../home/snapshotStores';
+// The older app can answer before the first link.
+import '../navigation/incomingLinks';
 
 import { prestartAds } from '../ads/AdsSdkGate';
 import { armColdStartAdHold, setColdStartLaunchSignals, settleColdStartAd } from '../ads/coldStartHold';

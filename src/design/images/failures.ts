@@ -1,5 +1,5 @@
 import { logger } from '../../core/logger';
-import { monotonicNow } from '../../core/monotonicNow';
+import { LAUNCHED_AT, monotonicNow } from '../../core/monotonicNow';
 import type { NetInfo } from '../../device/netInfo';
 import { loadNetInfo } from '../../device/optionalModules';
 import { resetLatePasses } from './latePasses';
@@ -11,7 +11,6 @@ export const IMAGE_COLD_START_GRACE_MS = 10_000;
 export const NETINFO_WAIT_MS = 3_000;
 
 const LOCAL = '(local)';
-const startedAt = monotonicNow();
 const failedUrls = new Map<string, Set<string>>();
 const healthyHosts = new Set<string>();
 const reportedHosts = new Set<string>();
@@ -29,7 +28,7 @@ export function reportImageFailure(givenHost: string | null, url: string | null,
     logger.warn('AppImage', 'image failed to load', { host });
     return;
   }
-  const sinceStart = monotonicNow() - startedAt;
+  const sinceStart = monotonicNow() - LAUNCHED_AT;
   if (sinceStart >= 0 && sinceStart < IMAGE_COLD_START_GRACE_MS) {
     failedUrls.delete(host);
     logger.warn('AppImage', 'image host is failing during start-up', { host });

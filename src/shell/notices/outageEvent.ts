@@ -1,7 +1,5 @@
 import type { TransportFailure } from '../../core/api/transportListener';
-import { monotonicNow } from '../../core/monotonicNow';
-
-const LAUNCHED_AT = monotonicNow();
+import { LAUNCHED_AT, monotonicNow } from '../../core/monotonicNow';
 
 export function msSinceLaunch(now = monotonicNow()): number {
   return now - LAUNCHED_AT;
