@@ -1,6 +1,7 @@
 /**
  * The house stands on its floors: imports run downwards, and no files import each other in a circle.
- * Also looks that a file for the browser exports what its twin for the phone exports.
+ * Also looks that a file for the browser exports what its twin for the phone exports, and that whatever acts while it
+ * loads is loaded for that: a module runs only when something of it is first used.
  */
 import { existsSync, readdirSync, readFileSync } from 'node:fs';
 import { dirname, join, relative, resolve, sep } from 'node:path';
@@ -32,6 +33,14 @@ const floors = [
 ];
 const floorOf = new Map(floors.flatMap((rooms, floor) => rooms.map((room) => [room, floor])));
 
+/** What these do while they load matters only to whoever uses them. Of the phone's own files that is true of all. */
+const ACT_FOR_THEIR_USERS = [
+  'device/',
+  'ads/AdsSdkGate.tsx',
+  'core/notificationCounts.ts',
+  'explore/surpriseSession.ts',
+];
+
 const source = resolve(process.argv[2] ?? join(dirname(fileURLToPath(import.meta.url)), '../src'));
 const files = readdirSync(source, { recursive: true })
   .filter((name) => /\.tsx?$/.test(name) && !/\.test\.tsx?$/.test(name))
@@ -41,16 +50,20 @@ const faults = [];
 
 /** Per file: the files that it loads when it runs. Imports of types alone vanish in the build. */
 const loads = new Map();
+const loadedByName = new Set();
+const acting = [];
 const exportsOf = new Map();
 
 for (const file of files) {
-  const { imports, exported } = read(file);
+  const { imports, exported, acts } = read(file);
+  if (acts) acting.push(file);
   exportsOf.set(file, exported);
   loads.set(file, []);
-  for (const { name, typeOnly } of imports) {
+  for (const { name, typeOnly, forItsActs } of imports) {
     if (!name.startsWith('.')) continue;
     const targets = locate(file, name);
     for (const target of targets) {
+      if (forItsActs) loadedByName.add(target);
       checkFloor(file, target);
       if (!typeOnly) loads.get(file).push(target);
     }
@@ -58,6 +71,7 @@ for (const file of files) {
 }
 checkCircles();
 checkTwins();
+checkActing();
 
 for (const fault of faults) console.log(fault);
 if (faults.length) {
@@ -77,6 +91,7 @@ function read(file) {
       imports.push({
         name: statement.moduleSpecifier.text,
         typeOnly: importsOnlyTypes(statement.importClause),
+        forItsActs: !statement.importClause,
       });
     } else if (ts.isExportDeclaration(statement)) {
       if (statement.moduleSpecifier)
@@ -107,7 +122,12 @@ function read(file) {
     };
     visit(tree);
   }
-  return { imports, exported };
+  return { imports, exported, acts: tree.statements.some(acts) };
+}
+
+function acts(statement) {
+  if (ts.isExpressionStatement(statement)) return !ts.isBinaryExpression(statement.expression);
+  return ts.isIfStatement(statement) || ts.isIterationStatement(statement, false);
 }
 
 function importsOnlyTypes(clause) {
@@ -206,5 +226,16 @@ function checkTwins() {
       [...exportsOf.get(from)].filter((name) => !exportsOf.get(there).has(name));
     for (const name of missing(twin, file)) faults.push(`${file}: lacks the export ${name} of ${twin}`);
     for (const name of missing(file, twin)) faults.push(`${twin}: lacks the export ${name} of ${file}`);
+  }
+}
+
+function checkActing() {
+  const entry = join(source, '../index.ts');
+  const started = existsSync(entry) ? readFileSync(entry, 'utf8') : '';
+  for (const file of acting) {
+    const byEntry = started.includes(`import './src/${file.replace(/(\.web)?\.tsx?$/, '')}';`);
+    const forItsUsers = ACT_FOR_THEIR_USERS.some((path) => file.startsWith(path));
+    if (!byEntry && !forItsUsers && !loadedByName.has(file))
+      faults.push(`${file}: acts while it loads, but nobody imports it for that by its name alone`);
   }
 }

@@ -37,6 +37,11 @@ test.each([
     { 'device/a.ts': 'export const x = 1;', 'device/a.web.ts': '' },
     'lacks the export x',
   ],
+  [
+    'an act that would come with the first use',
+    { 'core/a.ts': `import { b } from './b';`, 'core/b.ts': 'export const b = 1; start(b);' },
+    'core/b.ts: acts while it loads',
+  ],
 ])('finds %s', (_, files, fault) => {
   expect(faultsOf(files)).toContain(fault);
 });
