@@ -1,17 +1,21 @@
-import Ionicons from '@expo/vector-icons/Ionicons';
-import MaterialIcons from '@expo/vector-icons/MaterialIcons';
 import { isLoaded, isLoading, loadAsync, type FontSource } from 'expo-font';
 import { useCallback, useSyncExternalStore } from 'react';
 import { Text, type ColorValue } from 'react-native';
 
-type GlyphFont = { face: string; source: FontSource; glyphs: Readonly<Record<string, unknown>> };
+import { ionGlyphs, materialGlyphs } from '../device/glyphMaps';
+
+type GlyphFont = { face: string; source: FontSource; glyphs: Readonly<Record<string, number>> };
 
 const FILLED: GlyphFont = {
   face: 'MaterialIcons',
-  source: MaterialIcons.font.material,
-  glyphs: MaterialIcons.glyphMap,
+  source: require('@expo/vector-icons/build/vendor/react-native-vector-icons/Fonts/MaterialIcons.ttf'),
+  glyphs: materialGlyphs,
 };
-const MARKS: GlyphFont = { face: 'Ionicons', source: Ionicons.font.ionicons, glyphs: Ionicons.glyphMap };
+const MARKS: GlyphFont = {
+  face: 'Ionicons',
+  source: require('@expo/vector-icons/build/vendor/react-native-vector-icons/Fonts/Ionicons.ttf'),
+  glyphs: ionGlyphs,
+};
 
 export const GLYPH_FONTS = { [FILLED.face]: FILLED.source, [MARKS.face]: MARKS.source };
 
@@ -30,7 +34,7 @@ export function FontGlyph({
   const code = Object.hasOwn(font.glyphs, name) ? font.glyphs[name] : undefined;
   const loaded = useFontLoaded(font);
 
-  if (!loaded || typeof code !== 'number') return <Text style={{ fontFamily: font.face }} />;
+  if (!loaded || code === undefined) return <Text style={{ fontFamily: font.face }} />;
   return (
     <Text
       aria-hidden
