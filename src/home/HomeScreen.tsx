@@ -1,4 +1,4 @@
-import { use, useEffect, useLayoutEffect, useState, type ReactNode } from 'react';
+import { use, useEffect, useLayoutEffect, useMemo, useState, type ReactNode } from 'react';
 import { StyleSheet, View, type NativeScrollEvent, type NativeSyntheticEvent } from 'react-native';
 
 import { useAds } from '../ads/AdsRuntimeProvider';
@@ -279,7 +279,7 @@ export function HomeScreen({
 
 /** The same object while nothing changes: the list draws no row again for it. */
 function useTailLayout(width: number, itemStyle: ItemStyle): HomeTailLayout {
-  return homeTailLayout(width, itemStyle === 'poster');
+  return useMemo(() => homeTailLayout(width, itemStyle === 'poster'), [width, itemStyle]);
 }
 
 const styles = StyleSheet.create({
