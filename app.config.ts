@@ -36,7 +36,7 @@ const fonts = [
   '@expo-google-fonts/geist/500Medium/Geist_500Medium.ttf',
   '@expo-google-fonts/geist/600SemiBold/Geist_600SemiBold.ttf',
   '@expo-google-fonts/geist/700Bold/Geist_700Bold.ttf',
-  '@expo-google-fonts/material-symbols/400Regular/MaterialSymbols_400Regular.ttf',
+  './assets/fonts/MaterialSymbols_400Regular.ttf',
   `${iconFonts}/MaterialIcons.ttf`,
   `${iconFonts}/Ionicons.ttf`,
 ];

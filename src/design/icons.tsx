@@ -1,4 +1,4 @@
-import { MaterialSymbols_400Regular } from '@expo-google-fonts/material-symbols/400Regular';
+import type { FontSource } from 'expo-font';
 import type { ComponentType } from 'react';
 import { Text, type ColorValue, type StyleProp, type TextStyle } from 'react-native';
 
@@ -8,8 +8,11 @@ import { MIRRORED_SYMBOLS, SYMBOLS, type SymbolName } from './symbols';
 
 export const SYMBOL_FACE = 'MaterialSymbols_400Regular';
 
+/** The published font holds thousands of glyphs; this one was cut down to the app's own. */
+const SYMBOL_FONT: FontSource = require('../../assets/fonts/MaterialSymbols_400Regular.ttf');
+
 /** Every icon font by its face name, for the load at start-up. */
-export const ICON_FONTS = { ...GLYPH_FONTS, [SYMBOL_FACE]: MaterialSymbols_400Regular };
+export const ICON_FONTS = { ...GLYPH_FONTS, [SYMBOL_FACE]: SYMBOL_FONT };
 
 export type IconProps = { size?: number; color?: ColorValue };
 export type NamedIcon = ComponentType<IconProps>;
