@@ -16,8 +16,13 @@ import {
 } from '../workshop.mjs';
 
 const ROUNDS = 5;
-const CARDS = 500;
+/** Past some 500 titles of home, and as far on the bare page. */
+const SCROLL_PX = 36_000;
+/** How much slower than this machine's a middling phone's processor is. */
+const PHONE_SLOWDOWN = 4;
 const PAGES = 100;
+/** Until then the machine code of the title page is still being made, which looks like growth. */
+const WARM_PAGES = 25;
 const LONG_FRAME_MS = 50;
 
 const APP = {
@@ -81,22 +86,34 @@ try {
       median(rounds.filter((round) => round.side === side).map(({ times }) => times[at]));
     return speed.map((name, at) => [name, ...sides.map((side) => of(side, at))]);
   });
-  const late = [];
-  await step(`Scrolling past ${CARDS} cards`, async () => {
-    for (const side of sides) late.push(await inList(side, flick));
+  const scrolled = await step('Scrolling', async () => {
+    // The stand-in catalogue's own titles would end on the way.
+    await fetch(`${sides[0].origin}/__control/catalogue`, {
+      method: 'POST',
+      headers: { 'Content-Type': 'application/json' },
+      body: JSON.stringify({ extraTitles: 2000 }),
+    });
+    const both = [];
+    for (const slowdown of [1, PHONE_SLOWDOWN]) {
+      for (const side of sides) both.push(await inList(side, (tab) => flick(tab, side, slowdown)));
+    }
+    return both;
   });
+  const [app, bare, slowApp, slowBare] = scrolled;
   const memory = await step(`Opening ${PAGES} pages`, () => inList(sides[0], heapOverPages));
   const bytes = await Promise.all(sides.map((side) => inList(side, bundleBytes)));
 
   console.log('\nThe app against the bare page:');
-  for (const [name, app, bare] of [
+  for (const [name, ofApp, ofBare] of [
     ...figures,
-    ['late frames while scrolling, ‰', ...late],
+    ['a frame while scrolling, ms', app.mean, bare.mean],
+    [`the same on a phone ${PHONE_SLOWDOWN} times slower, ms`, slowApp.mean, slowBare.mean],
+    ['late frames while scrolling, ‰', app.late, bare.late],
     [`memory after ${PAGES} pages to before, MB`, ...memory],
     ['first bundle, KB compressed', ...bytes.map((size) => size / 1024)],
   ]) {
-    const ratio = bare > 0 ? (app / bare).toFixed(2) : '–';
-    console.log(`${name.padEnd(42)}${ratio.padStart(6)}   (${round(app)} to ${round(bare)})`);
+    const ratio = ofBare > 0 ? (ofApp / ofBare).toFixed(2) : '–';
+    console.log(`${name.padEnd(42)}${ratio.padStart(6)}   (${round(ofApp)} to ${round(ofBare)})`);
   }
 } finally {
   await browser.close();
@@ -170,37 +187,38 @@ async function pressCard(tab, { card, title }) {
   return opened;
 }
 
-/** Scrolls as a thumb does, in bursts, past so many cards, and tells how many of a thousand frames came late. */
-function flick(tab, { scroller, card }) {
-  return tab.evaluate(
-    async ([scrollerSelector, cardSelector, cards, longMs]) => {
+/** Scrolls as a thumb does, in one long burst: how long a frame took, and how many of a thousand came late. */
+async function flick(tab, { scroller }, slowdown) {
+  const session = await tab.context().newCDPSession(tab);
+  await session.send('Emulation.setCPUThrottlingRate', { rate: slowdown });
+  const frames = await tab.evaluate(
+    async ([scrollerSelector, distance]) => {
       const outer = document.querySelector(scrollerSelector);
       const inner = [outer, ...outer.querySelectorAll('*')].find(
         (element) =>
           element.scrollHeight > element.clientHeight + 50 &&
           getComputedStyle(element).overflowY !== 'visible',
       );
-      const { height } = document.querySelector(cardSelector).getBoundingClientRect();
       const frame = () => new Promise((resolve) => requestAnimationFrame(resolve));
-      let late = 0;
-      let frames = 0;
-      let travelled = 0;
-      let last = performance.now();
-      let idle = 0;
-      while (travelled < cards * height && idle < 300) {
+      const taken = [];
+      let last = await frame();
+      let still = 0;
+      while (inner.scrollTop < distance) {
         const before = inner.scrollTop;
         inner.scrollTop += 60;
-        idle = inner.scrollTop === before ? idle + 1 : 0;
-        travelled += inner.scrollTop - before;
         const now = await frame();
-        frames += 1;
-        if (now - last > longMs) late += 1;
+        // Where the next page isn't there yet, nothing moves that could stutter.
+        still = inner.scrollTop === before ? still + 1 : 0;
+        if (still === 0) taken.push(now - last);
+        if (still > 600) throw new Error('The list ended before its time');
         last = now;
       }
-      return (1000 * late) / frames;
+      return taken;
     },
-    [scroller, card, CARDS, LONG_FRAME_MS],
+    [scroller, SCROLL_PX],
   );
+  const mean = frames.reduce((sum, ms) => sum + ms, 0) / frames.length;
+  return { mean, late: (1000 * frames.filter((ms) => ms > LONG_FRAME_MS).length) / frames.length };
 }
 
 /** After many opened and closed pages, and before. */
@@ -210,11 +228,12 @@ async function heapOverPages(tab, page) {
     await pressCard(tab, page);
     await tab.waitForTimeout(60);
     await tab.goBack();
-    await tab.waitForSelector(page.card, { state: 'visible' });
+    // A selector's answer would hold on to the card, and with it to its page.
+    await tab.locator(page.card).first().waitFor();
     // A second press within a moment counts as the first one's echo.
     await tab.waitForTimeout(800);
   };
-  for (let warm = 0; warm < 5; warm += 1) await visit();
+  for (let warm = 0; warm < WARM_PAGES; warm += 1) await visit();
   const before = await heap(tab);
   for (let count = 0; count < PAGES; count += 1) await visit();
   return [await heap(tab), before];
