@@ -57,3 +57,15 @@ test('a new row above never moves what is being read', async ({ page }) => {
   await page.mouse.wheel(0, -5000);
   await expect(page.getByText('Just in')).toBeVisible();
 });
+
+test('a page whose script did not come can be had again', async ({ page }) => {
+  const script = '**/laterScreens-*.js';
+  await page.route(script, (route) => route.abort());
+  await page.goto('/en');
+  await page.getByText('Nosferatu', { exact: true }).first().click();
+  const again = page.getByRole('button', { name: 'Try again' });
+  await expect(again).toBeVisible();
+  await page.unroute(script);
+  await again.click();
+  await expect(page.getByRole('button', { name: 'Download' })).toBeVisible();
+});
