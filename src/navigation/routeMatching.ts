@@ -36,9 +36,15 @@ function branches(routes: Fields, address: readonly string[], places: ReadonlySe
     const reached = readOn(String(layout ? layout.path : route), address, places);
     if (reached.size === 0) continue;
 
-    const screens = branches(fields(layout?.screens) ?? {}, address, reached);
+    const below = fields(layout?.screens) ?? {};
+    const screens = branches(below, address, reached);
     if (Object.keys(screens).length > 0) kept[name] = { ...layout, screens };
-    else if (reached.has(address.length)) kept[name] = route;
+    else if (!reached.has(address.length)) continue;
+    // One screen is enough to tell a layout that is itself the address from a page.
+    else
+      kept[name] = layout
+        ? { ...layout, screens: Object.fromEntries(Object.entries(below).slice(0, 1)) }
+        : route;
   }
   return kept;
 }
