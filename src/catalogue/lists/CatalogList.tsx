@@ -148,7 +148,7 @@ export function CatalogList<T>({
 
   const columns = wholeColumns(askedColumns);
   const [memory] = useState(() => createRowMemory<ItemsRow<T>>());
-  const rows = memory.keep(catalogListRows(data, columns, keyExtractor, fullWidth, joinsPrevious));
+  const rows = memory.keep(catalogListRows(data, columns, keyExtractor, fullWidth, joinsPrevious), data);
   const { drawn, visibility } = useListAdRows(rows, columns, adSurface);
 
   const list = useRef<FlashListRef<CatalogListRow<T>>>(null);

@@ -4,30 +4,34 @@
  */
 export function createRowMemory<Row extends { key: string }>() {
   let last: Row[] = [];
+  let lastSource: unknown;
   let known = new Map<string, Row>();
   return {
-    keep(rows: Row[]): Row[] {
+    /** Rows of another source are another list, even if it brought nothing new: its end is then reached anew. */
+    keep(rows: Row[], source?: unknown): Row[] {
       const kept = rows.map((row) => {
         const before = known.get(row.key);
-        return before && isSameRow(before, row) ? before : row;
+        return before && isSame(before, row, ROW_DEPTH) ? before : row;
       });
-      if (isSameValue(last, kept)) return last;
+      const isLast = kept.length === last.length && kept.every((row, index) => row === last[index]);
+      if (isLast && source === lastSource) return last;
       known = new Map(kept.map((row) => [row.key, row]));
       last = kept;
+      lastSource = source;
       return kept;
     },
   };
 }
 
-/** The same values in all fields; a list counts as the same when its entries are. */
-function isSameRow(a: object, b: object): boolean {
+/** A row, its lists, and the fields of what they hold: screens make these anew for each drawing. */
+const ROW_DEPTH = 3;
+
+function isSame(a: unknown, b: unknown, depth: number): boolean {
+  if (Object.is(a, b)) return true;
+  if (depth === 0 || typeof a !== 'object' || typeof b !== 'object' || !a || !b) return false;
   const before = new Map<string, unknown>(Object.entries(a));
   const now = Object.entries(b);
-  return now.length === before.size && now.every(([field, value]) => isSameValue(before.get(field), value));
-}
-
-function isSameValue(a: unknown, b: unknown): boolean {
-  if (a === b) return true;
-  if (!Array.isArray(a) || !Array.isArray(b)) return false;
-  return a.length === b.length && a.every((entry, index) => entry === b[index]);
+  return (
+    now.length === before.size && now.every(([field, value]) => isSame(before.get(field), value, depth - 1))
+  );
 }
