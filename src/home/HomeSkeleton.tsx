@@ -7,7 +7,6 @@ import { Bone } from '../design/bones';
 import { useContentWindowDimensions } from '../design/contentInsets';
 import { HIDDEN, ListGhost, repeat } from '../design/ghosts';
 import { HOME_ROW_GAP_PX, RAIL_GEOMETRY, sizeForWidth } from '../design/tables/metrics';
-import { useTheme } from '../design/theme/ThemeProvider';
 import { Radius, Spacing } from '../design/theme/tokens';
 import type { ItemStyle } from './homeRules';
 import {
@@ -22,6 +21,7 @@ import {
   posterGhostCountFor,
   posterTileWidthFor,
 } from './posterGrid';
+import { RowBand } from './RowHead';
 
 export const GHOST_RAILS = 3;
 
@@ -100,15 +100,9 @@ export function HomeSkeleton({
 }
 
 function CardHead({ ruled }: { ruled: boolean }) {
-  const { colors } = useTheme();
   return (
     <>
-      {ruled && (
-        <View
-          testID="home-skeleton-band-rule"
-          style={{ height: HOME_CARD_HEAD.bandPx, backgroundColor: colors.surfaceElevated }}
-        />
-      )}
+      <RowBand isSeen={ruled} testID="home-skeleton-band-rule" />
       <View testID="home-skeleton-heading" style={styles.cardHead}>
         <Bone {...HEADING} />
         <Bone width={HOME_CARD_HEAD.chevronPx} height={HOME_CARD_HEAD.chevronPx} />

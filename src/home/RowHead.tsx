@@ -70,12 +70,7 @@ export function RowHead({ title, reason, action, door }: RowHeadProps) {
   );
   return (
     <View testID="home-row-head" style={styles.pulledUp}>
-      {door.band && (
-        <View
-          testID="home-row-band"
-          style={{ height: HOME_CARD_HEAD.bandPx, backgroundColor: colors.surfaceElevated }}
-        />
-      )}
+      <RowBand isSeen={door.band} testID="home-row-band" />
       <View style={styles.doorBody}>
         {door.onPress ? (
           <Pressable
@@ -96,6 +91,16 @@ export function RowHead({ title, reason, action, door }: RowHeadProps) {
       </View>
     </View>
   );
+}
+
+/**
+ * Parts a row from the one above. Its room is there in the first row too: when another comes to stand above it, nothing
+ * below moves.
+ */
+export function RowBand({ isSeen, testID }: { isSeen: boolean; testID: string }) {
+  const { colors } = useTheme();
+  const look = isSeen && { backgroundColor: colors.surfaceElevated };
+  return <View testID={isSeen ? testID : undefined} style={[styles.band, look]} />;
 }
 
 /** The way from a row to its full list, where the heading itself isn't one. */
@@ -137,6 +142,7 @@ const styles = StyleSheet.create({
   reason: { flexShrink: 1, fontFamily: FontFamily.regular, fontSize: FontSize.small },
   action: { marginStart: 'auto' },
   pulledUp: { marginTop: -HOME_ROW_GAP_PX.nativePhone },
+  band: { height: HOME_CARD_HEAD.bandPx },
   doorBody: {
     paddingTop: HOME_CARD_HEAD.abovePx,
     paddingBottom: HOME_CARD_HEAD.belowPx,
