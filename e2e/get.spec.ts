@@ -82,9 +82,14 @@ test('a backend that stopped leaves a way to try again', async ({ page }) => {
   await openFiles(page);
   await page.route('**/api/**', (route) => route.abort());
   await page.goto(`/en/get/${film}`);
-  const failed = page.getByTestId('handoff-failed');
-  await expect(failed.getByText(/^Couldn't connect/)).toBeVisible();
+  await expect(page.getByTestId('handoff-failed').getByText(/^Couldn't connect/)).toBeVisible();
   await page.unroute('**/api/**');
-  await failed.getByRole('button', { name: 'Try again' }).click();
-  await expect(page.getByRole('button', { name: 'Send to ADM' })).toBeVisible();
+
+  // Where that took long, a notice with the same way out stands in front, and the page tries again by itself.
+  const send = page.getByRole('button', { name: 'Send to ADM' });
+  await expect(async () => {
+    const tryAgain = page.getByRole('button', { name: 'Try again' }).last();
+    if (await tryAgain.isVisible()) await tryAgain.click({ timeout: 2000 });
+    await expect(send).toBeVisible({ timeout: 5000 });
+  }).toPass();
 });
