@@ -29,6 +29,6 @@ export async function loadAdsProvider(): Promise<AdsProvider> {
 }
 
 export async function loadAdsPipeline(): Promise<AdsPipelineModule> {
-  if (process.env.EXPO_PUBLIC_DEMO_ADS === '1') return import('./demo/demoNetwork');
+  if (process.env.EXPO_PUBLIC_DEMO_ADS === '1') return import('./demo/DemoAdsProvider');
   throw new Error(NO_NETWORK);
 }

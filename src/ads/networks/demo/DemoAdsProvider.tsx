@@ -13,3 +13,7 @@ export function DemoAdsProvider({ app, children }: { app: AdsHomeApp; children: 
     </AdsHost>
   );
 }
+
+export function startAdsPipeline(app: AdsHomeApp, startedAt: number): void {
+  demoPreparation.start(app, startedAt);
+}

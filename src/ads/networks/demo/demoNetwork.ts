@@ -1,5 +1,4 @@
 import { createPreparation } from '../../host/preparation';
-import type { AdsHomeApp } from '../../placements';
 import type { AdNetwork } from '../network';
 import { DemoBanner } from './DemoBanner';
 import { DemoListAd } from './DemoListAd';
@@ -22,7 +21,3 @@ export const demoNetwork: AdNetwork = {
 };
 
 export const demoPreparation = createPreparation(demoNetwork);
-
-export function startAdsPipeline(app: AdsHomeApp, startedAt: number): void {
-  demoPreparation.start(app, startedAt);
-}
