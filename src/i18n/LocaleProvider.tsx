@@ -6,7 +6,7 @@ import { useStore } from '../core/store';
 import { onAppActive } from '../device/appState';
 import { onIncomingLink } from '../device/incomingLink';
 import { LayoutDirection } from '../device/layoutDirection';
-import { useCatalogue } from './catalogues';
+import { fetchOtherCatalogues, useCatalogue } from './catalogues';
 import { createLocaleController, type LocaleContextValue } from './localeController';
 import { DEFAULT_LOCALE, type LocaleCode } from './locales';
 
@@ -39,6 +39,7 @@ export function LocaleProvider({ children, explicitLocale, onLocaleApplied }: Pr
       controller.stop,
     ];
     void controller.checkPlatformOnce();
+    void fetchOtherCatalogues();
     return () => stops.forEach((stop) => stop());
   }, [controller]);
 

@@ -1,10 +1,11 @@
-import { useEffect } from 'react';
+import { useEffect, useState } from 'react';
 
+import { afterStart } from '../core/calm';
 import { logger } from '../core/logger';
 import { createStore, useStore } from '../core/store';
 import type { MessageTree } from './catalogues';
 import { en } from './catalogues/en';
-import type { LocaleCode } from './locales';
+import { SUPPORTED_LOCALES, type LocaleCode } from './locales';
 
 /** A language whose texts aren't here: lookup finds nothing and takes the English text. */
 const silent: MessageTree = {};
@@ -36,22 +37,33 @@ export const messages: Record<LocaleCode, MessageTree> = {
   th: silent,
 };
 
-const fetched = createStore<ReadonlySet<LocaleCode>>(new Set());
+const here = createStore<ReadonlySet<LocaleCode>>(new Set());
 
 export async function fetchCatalogue(locale: LocaleCode): Promise<void> {
   const script = scripts[locale];
-  if (!script || messages[locale] !== silent) return;
+  if (!script || here.get().has(locale)) return;
   try {
     messages[locale] = await script();
+    here.set(new Set(here.get()).add(locale));
   } catch (error) {
     logger.warn('i18n', 'the texts of a language did not come; English stands in', { locale, error });
   }
-  fetched.set(new Set(fetched.get()).add(locale));
 }
 
-/** Whether the language can speak by now. */
+/** Whether the language can speak by now: in its own words, or in English once its texts failed to come. */
 export function useCatalogue(locale: LocaleCode): boolean {
-  const languages = useStore(fetched);
-  useEffect(() => void fetchCatalogue(locale), [locale]);
-  return scripts[locale] === undefined || languages.has(locale);
+  const languages = useStore(here);
+  const [asked, setAsked] = useState<LocaleCode>();
+  useEffect(() => {
+    let current = true;
+    void fetchCatalogue(locale).then(() => current && setAsked(locale));
+    return () => void (current = false);
+  }, [locale]);
+  return scripts[locale] === undefined || languages.has(locale) || asked === locale;
+}
+
+/** With all languages here a switch answers at once, also without a network. */
+export async function fetchOtherCatalogues(): Promise<void> {
+  await afterStart();
+  await Promise.all(SUPPORTED_LOCALES.map(fetchCatalogue));
 }
