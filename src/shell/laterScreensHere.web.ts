@@ -1,3 +1,4 @@
+import { fetchAllEnglish } from '../i18n/catalogues';
 import type { LaterScreens } from './laterScreensHere';
 
 export type { LaterScreens } from './laterScreensHere';
@@ -9,5 +10,6 @@ export function laterScreensHere(): LaterScreens | null {
 }
 
 export async function fetchLaterScreens(): Promise<LaterScreens> {
-  return (here ??= await import('./laterScreens'));
+  const [screens] = await Promise.all([import('./laterScreens'), fetchAllEnglish()]);
+  return (here ??= screens);
 }
