@@ -30,4 +30,33 @@ config.transformer.getTransformOptions = async () => ({
   transform: { experimentalImportSupport: true, inlineRequires: { blockList } },
 });
 
+// What packages bring along for a browser and this app never uses: the first screen would wait for it to come.
+const unused = [
+  '@shopify/flash-list/dist/benchmark/',
+  'expo-router/build/layouts/stack-utils/toolbar/',
+  'expo-router/build/link/preview/HrefPreview',
+  'expo-router/build/react-navigation/core/StaticNavigation',
+  'expo-router/build/react-navigation/core/getStateFromPath',
+  'expo-router/build/react-navigation/native/NavigationContainer',
+  'expo-router/build/react-navigation/native/createStaticNavigation',
+  'expo-router/build/standard-navigation/',
+  'expo-router/build/views/Sitemap',
+  'react-native-web/dist/exports/Button/',
+  'react-native-web/dist/exports/CheckBox/',
+  'react-native-web/dist/exports/ImageBackground/',
+  'react-native-web/dist/exports/Picker/',
+  'react-native-web/dist/exports/ProgressBar/',
+  'react-native-web/dist/exports/SafeAreaView/',
+  'react-native-web/dist/exports/Touchable',
+].map((path) => join(__dirname, 'node_modules', path));
+const pageHead = join(__dirname, 'node_modules/expo-router/build/head/ExpoHead.js');
+
+config.resolver.resolveRequest = (context, name, platform) => {
+  const found = context.resolveRequest(context, name, platform);
+  if (platform !== 'web' || found.type !== 'sourceFile') return found;
+  // The app sets nothing in the page's head but its title, so the phone's version does, which is none.
+  if (found.filePath === pageHead) return context.resolveRequest(context, name, 'android');
+  return unused.some((path) => found.filePath.startsWith(path)) ? { type: 'empty' } : found;
+};
+
 module.exports = config;
