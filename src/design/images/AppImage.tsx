@@ -1,10 +1,4 @@
-import {
-  Image,
-  type ImageErrorEventData,
-  type ImageLoadEventData,
-  type ImageProps,
-  type ImageSource,
-} from 'expo-image';
+import type { ImageErrorEventData, ImageLoadEventData, ImageProps, ImageSource } from 'expo-image';
 import { useEffect, useState } from 'react';
 import {
   PixelRatio,
@@ -16,6 +10,7 @@ import {
 } from 'react-native';
 
 import { noteFirstPicture } from '../../core/calm';
+import { Picture } from '../../device/picture';
 import { Bone, boneColor } from '../bones';
 import { isLowRamDevice } from '../deviceSignals';
 import { useOptionalTheme } from '../theme/ThemeProvider';
@@ -235,15 +230,13 @@ export function AppImage({
   const parts = shimmers ? splitStyle(flat) : null;
 
   const view = (
-    <Image
+    <Picture
       key={loading.mount}
       {...picture}
       testID={testID}
       source={drawn}
       contentFit={contentFit}
       cachePolicy={cachePolicy}
-      // A browser would put each picture off until its place has been painted, even one that is in sight.
-      loading="eager"
       transition={crossFade(transition, remote)}
       placeholder={placeholder ?? hash}
       placeholderContentFit={placeholderContentFit ?? (hash ? (contentFit ?? 'cover') : undefined)}

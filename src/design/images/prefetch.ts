@@ -1,6 +1,5 @@
-import { Image } from 'expo-image';
-
 import { logger } from '../../core/logger';
+import { fetchPicture } from '../../device/picture';
 
 /** Warms pictures that are about to be seen, a few at a time so that those on the screen come first. */
 
@@ -43,7 +42,7 @@ export function pumpPrefetches(): void {
     };
     let fetching: Promise<boolean>;
     try {
-      fetching = Image.prefetch(url, 'memory-disk');
+      fetching = fetchPicture(url);
     } catch (error) {
       logger.warn('AppImage', 'prefetch unavailable', { error });
       running -= 1;
