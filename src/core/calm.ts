@@ -17,5 +17,9 @@ export async function afterStart(): Promise<void> {
 }
 
 export function idleMoment(): Promise<void> {
-  return new Promise((resolve) => requestIdleCallback(() => resolve(), { timeout: IDLE_WAIT_MS }));
+  return new Promise((resolve) => {
+    // Outside an app, as in a test, there is nobody to keep waiting.
+    if (typeof requestIdleCallback === 'undefined') setTimeout(resolve, 0);
+    else requestIdleCallback(() => resolve(), { timeout: IDLE_WAIT_MS });
+  });
 }

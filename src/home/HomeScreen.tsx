@@ -245,7 +245,7 @@ export function HomeScreen({
           onRefresh={feed.pull}
           onScroll={handleScroll}
           onViewport={ledger.setViewport}
-          onItemLayout={(entry, top) => ledger.setAnchor(entry.key, top)}
+          onItemLayout={adsOn ? (entry, top) => ledger.setAnchor(entry.key, top) : undefined}
         />
         {topBar && (
           <QuickReturnBlock

@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 
 import { useRateLimit, type RateLimit } from '../auth/useRateLimit';
 import { useOnScreenRefocus } from '../chrome/screenEvents';
+import { idleMoment } from '../core/calm';
 import { useStore } from '../core/store';
 import { retryFailedArt } from '../design/images/artRetry';
 import { onAppStateChange } from '../device/appState';
@@ -21,7 +22,9 @@ export function useHomeFeed(
 
   useEffect(() => feed.open({ app, locale }), [feed, app, locale]);
   useEffect(() => feed.close, [feed]);
-  useEffect(() => feed.keep(), [feed, state]);
+  useEffect(() => feed.keep(), [feed, state.fetchedAt]);
+  // Writing a whole plan takes longer than a frame, and later pages come while somebody scrolls.
+  useEffect(() => void idleMoment().then(feed.keep), [feed, state]);
   useEffect(() => onReturnToApp(feed.refresh), [feed]);
   useOnScreenRefocus(() => {
     retryFailedArt();
