@@ -1,11 +1,10 @@
+import { titlesAhead as titles } from '../chrome/titlesAhead';
 import { goForward } from '../navigation/verbs';
 import { readable } from './links';
 
 const MAX_HINTS = 50;
 
-/** Titles of pressed cards, so that a page can name itself before its record is there. Newest last. */
-const titles = new Map<string, string>();
-
+/** Remembers a card's title, so that its page has a name before the record is there. */
 export function noteRecordTitle(href: string, title: string | null | undefined): void {
   const trimmed = title?.trim();
   const segment = href.split(/[?#]/, 1)[0]?.split('/').filter(Boolean).at(-1);

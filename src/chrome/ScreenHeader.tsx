@@ -29,14 +29,17 @@ export function useScreenTitle(
   const header = useScreenHeader();
   useLayoutEffect(() => {
     if (!header || !title) return;
-    const plain = !subtitle && titleLines === 1;
-    header.setOptions({
-      title,
-      headerTitle: plain
-        ? undefined
-        : () => <HeaderTitle title={title} subtitle={subtitle} titleLines={titleLines} />,
-    });
+    header.setOptions(titleOptions(title, subtitle, titleLines));
   }, [header, title, subtitle, titleLines]);
+}
+
+export function titleOptions(title: string, subtitle: string | null | undefined, titleLines: number) {
+  if (!subtitle && titleLines === 1) return { title, headerTitle: undefined };
+  const block = () => <HeaderTitle title={title} subtitle={subtitle} titleLines={titleLines} />;
+  return {
+    title,
+    headerTitle: Object.assign(block, { says: JSON.stringify([title, subtitle || null, titleLines]) }),
+  };
 }
 
 export function HeaderTitle({

@@ -1,6 +1,7 @@
-import { Stack } from 'expo-router';
+import { Stack, type NativeStackNavigationOptions } from 'expo-router';
 import { type ReactNode } from 'react';
 
+import { percentDecoded } from '../core/percentDecode';
 import { ContentInsetsProvider, useSafeArea } from '../design/contentInsets';
 import type { ScreenHandle } from '../design/screenRoleContext';
 import { useTheme } from '../design/theme/ThemeProvider';
@@ -8,11 +9,18 @@ import { FontFamily, FontSize } from '../design/theme/tokens';
 import { isLayoutRTL } from '../i18n/layoutDirection';
 import { useAppLocale } from '../i18n/LocaleProvider';
 import { t } from '../i18n/translate';
-import { ART_UNDER_HEADER_ROUTES, OPAQUE_HEADER_ROUTES, PUSHED_TITLE_KEYS } from './routeHeaders';
+import { useQuietHeader } from './quietHeader';
+import {
+  ART_UNDER_HEADER_ROUTES,
+  NAMED_BY_CARD_ROUTES,
+  OPAQUE_HEADER_ROUTES,
+  PUSHED_TITLE_KEYS,
+} from './routeHeaders';
 import { PopToRootOnTabBlur, stackKeepsItsPlace } from './screenEvents';
-import { DEFAULT_HEADER_RIGHT } from './ScreenHeader';
+import { DEFAULT_HEADER_RIGHT, titleOptions } from './ScreenHeader';
 import { ScreenRoleProvider } from './screenRoles';
 import { CoveredScreenKeeper, usePlatformHeader, useScreenHandle } from './stackPlatform';
+import { titlesAhead } from './titlesAhead';
 
 /** The screens of one tab: its own page without a header, and above it pushed screens with the native one. */
 export function TabStack({ anchor }: { anchor: string }) {
@@ -29,12 +37,13 @@ export function TabStack({ anchor }: { anchor: string }) {
 
   return (
     <Stack
-      screenOptions={({ route: { name } }) => {
+      screenOptions={({ route: { name, params } }) => {
         if (name === anchor) return { headerShown: false, contentStyle };
         const titleKey = PUSHED_TITLE_KEYS[name];
         return {
           ...platformHeader,
           title: titleKey ? t(locale, titleKey) : '',
+          ...(NAMED_BY_CARD_ROUTES.has(name) && namedByCard(params)),
           headerTitleStyle: {
             fontFamily: FontFamily.semibold,
             fontSize: FontSize.headerTitle,
@@ -52,9 +61,9 @@ export function TabStack({ anchor }: { anchor: string }) {
           contentStyle,
         };
       }}
-      screenLayout={({ children, route, navigation }) => (
+      screenLayout={({ children, route, navigation, options }) => (
         <ContentInsetsProvider insets={{ left, right }}>
-          <StackScreen anchor={anchor} route={route.name} navigation={navigation}>
+          <StackScreen anchor={anchor} route={route.name} navigation={navigation} options={options}>
             {children}
           </StackScreen>
         </ContentInsetsProvider>
@@ -63,18 +72,27 @@ export function TabStack({ anchor }: { anchor: string }) {
   );
 }
 
+/** The name that a page will give itself, so that its header is drawn once. */
+function namedByCard(params: object | undefined): NativeStackNavigationOptions | undefined {
+  const ref: unknown = params && 'ref' in params && params.ref;
+  const title = typeof ref === 'string' && titlesAhead.get(percentDecoded(ref) ?? ref);
+  return title ? titleOptions(title, null, 2) : undefined;
+}
+
 function StackScreen({
   anchor,
   route,
   navigation,
+  options,
   children,
 }: {
   anchor: string;
   route: string;
   navigation: ScreenHandle;
+  options: NativeStackNavigationOptions;
   children: ReactNode;
 }) {
-  const handle = useScreenHandle(navigation);
+  const handle = useScreenHandle(useQuietHeader(navigation, options));
   const isAnchor = route === anchor;
   return (
     <ScreenRoleProvider

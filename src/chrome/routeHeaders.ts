@@ -78,3 +78,6 @@ export const ART_UNDER_HEADER_ROUTES: ReadonlySet<string> = new Set([
   'series/[ref]/index',
   'season/[ref]/index',
 ]);
+
+/** Pages that bear the title of the card that led to them. */
+export const NAMED_BY_CARD_ROUTES: ReadonlySet<string> = new Set(['movie/[ref]/index', 'series/[ref]/index']);
