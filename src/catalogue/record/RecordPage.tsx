@@ -9,6 +9,7 @@ import {
 
 import { TOGGLE_SCROLL_THROTTLE_MS } from '../../chrome/quickReturn';
 import { toBareCatalogRef } from '../../core/catalogRefs';
+import { Afterwards } from '../../design/Afterwards';
 import { useContentWindowDimensions } from '../../design/contentInsets';
 import { designEl } from '../../design/elementIds';
 import { sizeForWidth } from '../../design/tables/metrics';
@@ -182,18 +183,20 @@ export function RecordPage({
           crew={isEpisode ? [] : data.crew}
           seeAllHref={isTitle ? `${pagePath}/credits` : undefined}
         />
-        {hasPeople && isTitle && <RecordAd kind={kind} slot="afterCast" />}
-        {isTitle && (
-          <View onLayout={scroll.onSimilarLayout}>
-            <SimilarSection
-              locale={locale}
-              recordRef={card.id}
-              visible={scroll.similarVisible}
-              titleYear={posture.tileTitleYear}
-            />
-          </View>
-        )}
-        {kind !== 'season' && <RecordDetails locale={locale} data={data} />}
+        <Afterwards>
+          {hasPeople && isTitle && <RecordAd kind={kind} slot="afterCast" />}
+          {isTitle && (
+            <View onLayout={scroll.onSimilarLayout}>
+              <SimilarSection
+                locale={locale}
+                recordRef={card.id}
+                visible={scroll.similarVisible}
+                titleYear={posture.tileTitleYear}
+              />
+            </View>
+          )}
+          {kind !== 'season' && <RecordDetails locale={locale} data={data} />}
+        </Afterwards>
         {isSurprise && <View style={{ height: TRY_ANOTHER_ZONE }} />}
       </ScrollView>
       <SurpriseTryAnother locale={locale} recordId={card.id} />

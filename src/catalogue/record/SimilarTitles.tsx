@@ -1,4 +1,4 @@
-import { useEffect, useState, type ReactNode } from 'react';
+import { startTransition, useEffect, useState, type ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { useRateLimit } from '../../auth/useRateLimit';
@@ -105,7 +105,9 @@ function useSimilarTitles(ref: string | null, locale: LocaleCode, visible: boole
     if (!visible || isRateLimited || ref === null) return;
     const token = new AbortController();
     const settle = (found: Found) => {
-      if (!token.signal.aborted) setSettled({ ref, found });
+      if (token.signal.aborted) return;
+      // Many tiles, and most of them out of sight: whoever scrolls meanwhile isn't held up.
+      startTransition(() => setSettled({ ref, found }));
     };
     fetchCatalogSimilar({ ref }, locale, { signal: token.signal }).then(settle, (error) => {
       if (token.signal.aborted || isAbortError(error)) return;
