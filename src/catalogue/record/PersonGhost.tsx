@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { CHIP_GAP, CHIP_HEIGHT, chipHitSlop } from '../../chrome/chips';
 import { useOwnPageHeading } from '../../chrome/screenRoles';
+import { Afterwards } from '../../design/Afterwards';
 import { Bone, TextBone } from '../../design/bones';
 import { ListGhost, repeat } from '../../design/ghosts';
 import { FontSize, Radius, Spacing } from '../../design/theme/tokens';
@@ -45,18 +46,26 @@ export function PersonGhost() {
         <TextBone fontSize={14} lineHeight={22.4} lines={4} lastWidth="55%" />
       </View>
 
-      <View style={styles.section}>
-        <Heading />
-        <View testID="record-skeleton-filmography-chips" style={styles.rail}>
-          {repeat(CHIPS, (index) => (
-            <Bone key={index} width={72} height={CHIP_HEIGHT.sm} radius={Radius.lg} />
-          ))}
+      <Afterwards>
+        <View style={styles.section}>
+          <Heading />
+          <View testID="record-skeleton-filmography-chips" style={styles.rail}>
+            {repeat(CHIPS, (index) => (
+              <Bone key={index} width={72} height={CHIP_HEIGHT.sm} radius={Radius.lg} />
+            ))}
+          </View>
+          <View testID="record-skeleton-filmography-group" style={styles.group}>
+            <TextBone fontSize={FontSize.caption} width="24%" />
+          </View>
+          <ListGhost
+            rows={3}
+            lines={3}
+            leading="thumb"
+            trailing="disc"
+            testID="record-skeleton-filmography"
+          />
         </View>
-        <View testID="record-skeleton-filmography-group" style={styles.group}>
-          <TextBone fontSize={FontSize.caption} width="24%" />
-        </View>
-        <ListGhost rows={3} lines={3} leading="thumb" trailing="disc" testID="record-skeleton-filmography" />
-      </View>
+      </Afterwards>
     </View>
   );
 }
