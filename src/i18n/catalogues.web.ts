@@ -58,13 +58,15 @@ export async function fetchAllEnglish(): Promise<void> {
 /** Whether the language can speak by now: in its own words, or in English once its texts failed to come. */
 export function useCatalogue(locale: LocaleCode): boolean {
   const languages = useStore(here);
+  const speaks = scripts[locale] === undefined || languages.has(locale);
   const [asked, setAsked] = useState<LocaleCode>();
   useEffect(() => {
+    if (speaks) return;
     let current = true;
     void fetchCatalogue(locale).then(() => current && setAsked(locale));
     return () => void (current = false);
-  }, [locale]);
-  return scripts[locale] === undefined || languages.has(locale) || asked === locale;
+  }, [locale, speaks]);
+  return speaks || asked === locale;
 }
 
 /** With all languages here a switch answers at once, also without a network. */
