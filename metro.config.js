@@ -51,10 +51,17 @@ const unused = [
   'react-native-web/dist/exports/ProgressBar/',
   'react-native-web/dist/exports/SafeAreaView/',
   'react-native-web/dist/exports/Touchable',
+  'react-native-web/dist/vendor/react-native/Animated/components/AnimatedFlatList',
+  'react-native-web/dist/vendor/react-native/Animated/components/AnimatedSectionList',
 ].map((path) => join(__dirname, 'node_modules', path));
+// Packages that ask the toolkit's index for one part run them all. These only the app uses, which asks for each by itself.
+const toolkitIndex = join(__dirname, 'node_modules/react-native-web/dist/index.js');
+const ownParts =
+  /^\.\/exports\/(FlatList|KeyboardAvoidingView|Modal|PanResponder|SectionList|Switch|VirtualizedList)$/;
 const pageHead = join(__dirname, 'node_modules/expo-router/build/head/ExpoHead.js');
 
 config.resolver.resolveRequest = (context, name, platform) => {
+  if (context.originModulePath === toolkitIndex && ownParts.test(name)) return { type: 'empty' };
   const found = context.resolveRequest(context, name, platform);
   if (platform !== 'web' || found.type !== 'sourceFile') return found;
   // The app sets nothing in the page's head but its title, so the phone's version does, which is none.
