@@ -34,7 +34,8 @@ test('a search without a connection says so, and runs when it is back', async ({
   await expect(page.getByText('Try searching for')).toBeVisible();
   await page.evaluate(() => window.phone.set({ offline: true }));
   await field(page).fill('metropolis');
-  await expect(page.getByRole('button', { name: 'Try again' })).toBeVisible();
+  // The notice about it may stand in front, with a button of the same name.
+  await expect(page.getByRole('button', { name: 'Try again' }).first()).toBeVisible();
   await page.evaluate(() => window.phone.set({ offline: false }));
   await expect(firstResult(page)).toContainText('Metropolis');
 });
