@@ -9,11 +9,8 @@ const config = getDefaultConfig(__dirname);
 const configuration = readFileSync(join(__dirname, 'app.config.ts'));
 config.cacheVersion = createHash('sha256').update(configuration).digest('hex');
 
-config.transformer.minifierPath = require.resolve('./tools/minifier');
 // Arabic letters as they are: as escapes they are three times as long.
 config.transformer.minifierConfig.output.ascii_only = false;
-// One kind of quotes compresses better than two.
-config.transformer.minifierConfig.output.quote_style = 2;
 
 // A module runs when something of it is first used; one that has to act before is imported by its name alone. But a
 // page behind the first screen runs whole: that happens in a quiet moment, and its first press shouldn't pay for more.
