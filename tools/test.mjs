@@ -20,7 +20,6 @@ const check = (name, command, args, cost = 1) => ({ name, cost, work: () => run(
 
 const fastSteps = [
   check('import floors and circles', process.execPath, ['tools/floors.mjs']),
-  check("the first screen's texts", process.execPath, ['tools/pick-texts.mjs', '--check']),
   check('types', bin('tsc'), ['--noEmit']),
   check('lint', bin('eslint'), ['.', '--max-warnings', '0', '--cache', '--cache-location', '.cache/eslint/']),
 ];

@@ -40,7 +40,6 @@ export const messages: Readonly<Record<LocaleCode, MessageTree>> = {
 
 /** A phone has every language on board. */
 export async function fetchCatalogue(_locale: LocaleCode): Promise<void> {}
-export async function fetchAllEnglish(): Promise<void> {}
 export async function fetchOtherCatalogues(): Promise<void> {}
 
 export function useCatalogue(_locale: LocaleCode): boolean {

@@ -4,13 +4,13 @@ import { afterStart } from '../core/calm';
 import { logger } from '../core/logger';
 import { createStore, useStore } from '../core/store';
 import type { MessageTree } from './catalogues';
-import firstTexts from './catalogues/firstTexts.json';
+import { en } from './catalogues/en';
 import { SUPPORTED_LOCALES, type LocaleCode } from './locales';
 
 /** A language whose texts aren't here: lookup finds nothing and takes the English text. */
 const silent: MessageTree = {};
 
-/** Each language is a script of its own, so that a start loads the one in use and of English what it can need. */
+/** Each language is a script of its own, so that a start loads the one in use beside the fallback of all. */
 const scripts: Partial<Record<LocaleCode, () => Promise<MessageTree>>> = {
   es: async () => (await import('./catalogues/es')).es,
   ar: async () => (await import('./catalogues/ar')).ar,
@@ -18,7 +18,7 @@ const scripts: Partial<Record<LocaleCode, () => Promise<MessageTree>>> = {
 };
 
 export const messages: Record<LocaleCode, MessageTree> = {
-  en: firstTexts,
+  en,
   zh: silent,
   'zh-TW': silent,
   es: silent,
@@ -48,11 +48,6 @@ export async function fetchCatalogue(locale: LocaleCode): Promise<void> {
   } catch (error) {
     logger.warn('i18n', 'the texts of a language did not come; English stands in', { locale, error });
   }
-}
-
-/** The English texts of whatever lies behind the first screen. */
-export async function fetchAllEnglish(): Promise<void> {
-  messages.en = (await import('./catalogues/en')).en;
 }
 
 /** Whether the language can speak by now: in its own words, or in English once its texts failed to come. */

@@ -1,4 +1,3 @@
-import { fetchAllEnglish } from '../i18n/catalogues';
 import type { LaterScreens } from './laterScreensHere';
 
 export type { LaterScreens } from './laterScreensHere';
@@ -10,6 +9,5 @@ export function laterScreensHere(): LaterScreens | null {
 }
 
 export async function fetchLaterScreens(): Promise<LaterScreens> {
-  const [screens] = await Promise.all([import('./laterScreens'), fetchAllEnglish()]);
-  return (here ??= screens);
+  return (here ??= await import('./laterScreens'));
 }
