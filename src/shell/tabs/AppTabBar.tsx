@@ -1,4 +1,4 @@
-import { memo, useCallback, useEffect, useLayoutEffect, useRef } from 'react';
+import { useEffect } from 'react';
 import { StyleSheet, Text, View, type Insets } from 'react-native';
 
 import { AdSlot } from '../../ads/AdsRuntimeProvider';
@@ -46,27 +46,13 @@ export function AppTabBar({ state, emitter, navigateToTab, insets }: TabBarProps
     tabs.some((tab) => tab.accountDot),
   );
 
-  const atAnchor = ({ key, name }: TabRoute) => isTabAtAnchor({ name, state: nestedStateOf(state, key) });
-  const press = (route: TabRoute) => {
+  const press = (route: TabRoute, atAnchor: boolean) => {
     const event = emitter.emit({ type: 'tabPress', target: route.key, canPreventDefault: true });
     if (event.defaultPrevented || state.routes[state.index]?.key === route.key) return;
     const open = () => navigateToTab(route.key);
-    if (atAnchor(route)) runBrowseAd(tabRootPath(locale, route.name), open);
+    if (atAnchor) runBrowseAd(tabRootPath(locale, route.name), open);
     else open();
   };
-  const act = (name: string, kind: 'press' | 'hold') => {
-    const route = state.routes.find((tab) => tab.name === name);
-    if (!route) return;
-    if (kind === 'press') press(route);
-    else emitter.emit({ type: 'tabLongPress', target: route.key });
-  };
-
-  // Every move in the app draws the bar, and its tabs mostly stay as they are: a press finds the newest state.
-  const latest = useRef(act);
-  useLayoutEffect(() => {
-    latest.current = act;
-  });
-  const onAct = useCallback<typeof act>((name, kind) => latest.current(name, kind), []);
 
   return (
     <View style={{ backgroundColor: colors.background }}>
@@ -89,6 +75,7 @@ export function AppTabBar({ state, emitter, navigateToTab, insets }: TabBarProps
         {tabs.map((tab) => {
           const route = state.routes.find(({ name }) => name === tab.name);
           if (!route) return null;
+          const atAnchor = isTabAtAnchor({ name: tab.name, state: nestedStateOf(state, route.key) });
           return (
             <TabItem
               key={tab.name}
@@ -96,8 +83,9 @@ export function AppTabBar({ state, emitter, navigateToTab, insets }: TabBarProps
               dot={tab.accountDot && dot.showDot ? dot : undefined}
               label={t(locale, ((signedOut && tab.authVariant) || tab).labelKey)}
               glyph={((signedOut && tab.authVariant) || tab).md}
-              selected={atAnchor(route) && state.routes[state.index]?.key === route.key}
-              onAct={onAct}
+              selected={atAnchor && state.routes[state.index]?.key === route.key}
+              onPress={() => press(route, atAnchor)}
+              onLongPress={() => emitter.emit({ type: 'tabLongPress', target: route.key })}
             />
           );
         })}
@@ -112,10 +100,11 @@ type TabItemProps = {
   label: string;
   glyph: AppTab['md'];
   selected: boolean;
-  onAct: (name: string, kind: 'press' | 'hold') => void;
+  onPress: () => void;
+  onLongPress: () => void;
 };
 
-const TabItem = memo(function TabItem({ tab, dot, label, glyph, selected, onAct }: TabItemProps) {
+function TabItem({ tab, dot, label, glyph, selected, onPress, onLongPress }: TabItemProps) {
   const { colors } = useTheme();
   const ink = selected ? selectedInk(colors) : colors.textMuted;
   return (
@@ -126,8 +115,8 @@ const TabItem = memo(function TabItem({ tab, dot, label, glyph, selected, onAct 
       accessibilityHint={dot?.label}
       accessibilityState={{ selected }}
       ripple="borderless"
-      onPress={() => onAct(tab.name, 'press')}
-      onLongPress={() => onAct(tab.name, 'hold')}
+      onPress={onPress}
+      onLongPress={onLongPress}
       style={styles.item}
     >
       <View
@@ -153,7 +142,7 @@ const TabItem = memo(function TabItem({ tab, dot, label, glyph, selected, onAct 
       </FittedText>
     </Pressable>
   );
-});
+}
 
 /** Toasts stand above the line, so they have to know. */
 function useOfflineLineHeight(): number {
