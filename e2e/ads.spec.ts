@@ -13,9 +13,12 @@ async function openHome(page: Page, adSupply: AdSupply) {
     page.getByTestId('demo-ad-close').click(),
   );
   await setPhone(page, { adSupply });
-  await page.goto('/en');
-  await expect(title(page)).toBeVisible();
-  if (adSupply === 'ads') await expect(page.getByTestId('demo-banner')).toBeVisible();
+  // A start that is too slow goes without ads, so a busy machine may need another.
+  await expect(async () => {
+    await page.goto('/en');
+    await expect(title(page)).toBeVisible();
+    if (adSupply === 'ads') await expect(page.getByTestId('demo-banner')).toBeVisible({ timeout: 5_000 });
+  }).toPass();
 }
 
 test('a title opens after its ad, and without one where none is due', async ({ page }) => {
@@ -45,6 +48,8 @@ test('back closes an ad and home leaves it: both lead on to what was asked for',
   await expect(ad(page)).toBeHidden();
 
   await page.evaluate(() => window.phone.signal('back'));
+  // A second press within a moment counts as the first one's echo.
+  await page.waitForTimeout(1_000);
   await title(page).click();
   await expect(ad(page)).toBeVisible();
   await page.evaluate(() => window.phone.set({ startedApp: { link: '', extras: {} } }));
