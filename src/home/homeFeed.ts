@@ -2,7 +2,7 @@ import { exploreCatalog, listCatalogGenres } from '../catalogue/discovery';
 import type { CatalogGenre } from '../catalogue/types';
 import { ApiError, errorMessage, rateLimitWait } from '../core/errors';
 import { logger } from '../core/logger';
-import { createStore } from '../core/store';
+import { createStore, patchStore } from '../core/store';
 import { EXPLORE_EMPTY_WINDOW_RUN } from '../explore/facetLabels';
 import {
   EMPTY_TAIL,
@@ -87,8 +87,6 @@ const NOTHING: HomeFeedState = {
   refreshes: 0,
 };
 
-const STATE_FIELDS = Object.keys(NOTHING) as (keyof HomeFeedState)[];
-
 /** What the next visit gets to see, besides the tail's first page. */
 const KEPT = [
   'rows',
@@ -131,11 +129,7 @@ export function createHomeFeed(start: HomePlace, onRateLimited: (seconds: number
     firstPaint ? { ...NOTHING, ...fromPlan(key, firstPaint) } : NOTHING,
   );
 
-  function patch(change: Partial<HomeFeedState>): void {
-    const now = store.get();
-    const next = { ...now, ...change };
-    if (STATE_FIELDS.some((field) => next[field] !== now[field])) store.set(next);
-  }
+  const patch = (change: Partial<HomeFeedState>) => patchStore(store, change);
 
   /** The one composition read and the one page read that are under way. */
   let load: AbortController | null = null;
