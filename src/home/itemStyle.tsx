@@ -50,32 +50,30 @@ export async function writeFeaturedBandEnabled(app: HomeApp, enabled: boolean): 
   }
 }
 
-export function useDisplayPreferences(app: HomeApp): { prefs: DisplayPreferences; ready: boolean } {
-  const [state, setState] = useState(() => ({
-    prefs: { itemStyle: defaultItemStyle(app), featuredBandEnabled: true },
-    ready: false,
-  }));
+/** What `pick` makes of the stored preferences; `first` until the store has answered. */
+function usePreferences<T>(app: HomeApp, first: T, pick: (prefs: DisplayPreferences) => T): T {
+  const [picked, setPicked] = useState(first);
   useEffect(() => {
     let current = true;
-    void readDisplayPreferences(app).then((prefs) => current && setState({ prefs, ready: true }));
+    void readDisplayPreferences(app).then((prefs) => current && setPicked(pick(prefs)));
     return () => {
       current = false;
     };
-  }, [app]);
-  return state;
+  }, [app, pick]);
+  return picked;
 }
 
-/** Whether the person wants the featured band; yes until the store has answered. */
+const asReady = (prefs: DisplayPreferences) => ({ prefs, ready: true });
+const featuredBandOf = ({ featuredBandEnabled }: DisplayPreferences) => featuredBandEnabled;
+
+export function useDisplayPreferences(app: HomeApp): { prefs: DisplayPreferences; ready: boolean } {
+  const prefs = { itemStyle: defaultItemStyle(app), featuredBandEnabled: true };
+  return usePreferences(app, { prefs, ready: false }, asReady);
+}
+
+/** Whether the person wants the featured band: home draws again for this alone. */
 export function useFeaturedBand(app: HomeApp): boolean {
-  const [enabled, setEnabled] = useState(true);
-  useEffect(() => {
-    let current = true;
-    void readDisplayPreferences(app).then((prefs) => current && setEnabled(prefs.featuredBandEnabled));
-    return () => {
-      current = false;
-    };
-  }, [app]);
-  return enabled;
+  return usePreferences(app, true, featuredBandOf);
 }
 
 export type ItemStyleContextValue = {
