@@ -126,8 +126,6 @@ export function HomeScreen({
     return () => withdrawals.forEach((withdraw) => withdraw());
   }, [ledger, adsOn, flattened, rows]);
 
-  const complete = phase !== 'loading' && cursor === null;
-  const endsWithGuest = complete && status === 'unauthenticated';
   const [memory] = useState(() => createRowMemory<HomeListEntry>());
   const entries = memory.keep(
     homeListEntries({
@@ -135,8 +133,8 @@ export function HomeScreen({
       flattened,
       adsOn,
       decisions,
-      complete,
-      invitesGuest: endsWithGuest && isBuilt(ROUTES.AUTH),
+      complete: phase !== 'loading' && cursor === null,
+      invitesGuest: isBuilt(ROUTES.AUTH) && status === 'unauthenticated',
       tailCards: tail.cards,
       tailColumns: tailLayout.columns,
     }),
