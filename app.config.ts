@@ -4,7 +4,7 @@ import type { ExpoConfig } from 'expo/config';
 
 import { withErrorReporting } from './plugins/withErrorReporting';
 import { withVisibleApps } from './plugins/withVisibleApps';
-import { settings } from './src/core/settings';
+import { settings } from './src/core/app/settings';
 import { SUPPORTED_LOCALES } from './src/i18n/locales';
 
 const NIGHT = '#09090b';

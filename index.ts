@@ -3,7 +3,7 @@ import './src/core/monotonicNow';
 import './src/core/reporting/earlyFatal';
 import './src/core/logger';
 import './src/core/reporting/startErrorTracking';
-import './src/core/registerIdentity';
+import './src/core/app/registerIdentity';
 import './src/device/textScale';
 import './src/navigation/routeMatching';
 import './src/navigation/launchAddress';

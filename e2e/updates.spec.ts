@@ -1,4 +1,4 @@
-import { settings } from '../src/core/settings';
+import { settings } from '../src/core/app/settings';
 import { expect, test } from './journey';
 
 const demand = (origin: string, mode: 'force' | 'warn') =>

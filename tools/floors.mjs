@@ -14,20 +14,19 @@ const floors = [
   ['design'],
   ['ads'],
   ['navigation'],
+  ['forms'],
   ['chrome'],
-  [
-    'catalogue',
-    'explore',
-    'home',
-    'handoff',
-    'auth',
-    'library',
-    'collections',
-    'community',
-    'notifications',
-    'settings',
-    'support',
-  ],
+  // The features, each with a floor of its own: what several of them need lies with the lowest.
+  ['lists'],
+  ['auth'],
+  ['titles'],
+  ['community'],
+  ['library'],
+  ['collections'],
+  ['handoff'],
+  ['home'],
+  ['explore'],
+  ['catalogue'],
   ['shell'],
   ['routes'],
 ];
@@ -37,7 +36,7 @@ const floorOf = new Map(floors.flatMap((rooms, floor) => rooms.map((room) => [ro
 const ACT_FOR_THEIR_USERS = [
   'device/',
   'ads/AdsSdkGate.tsx',
-  'core/notificationCounts.ts',
+  'core/session/notificationCounts.ts',
   'explore/surpriseSession.ts',
 ];
 

@@ -1,10 +1,10 @@
+import { t } from '../../src/i18n/translate';
 import type {
   CatalogCard,
   CatalogCredit,
   CatalogPersonCard,
   PersonFilmographyEntry,
-} from '../../src/catalogue/types';
-import { t } from '../../src/i18n/translate';
+} from '../../src/titles/types';
 import { imageRecord } from '../art/imageRecords';
 import { catalogue, GENRES, type PersonTitle } from '../data/catalogue';
 import type { Credit, Episode, Person, Season, Title } from '../data/model';

@@ -1,18 +1,18 @@
 import { Hono } from 'hono';
 
+import { SUPPORTED_LOCALES } from '../../src/i18n/locales';
 import type {
   CatalogGenres,
   CatalogMoods,
   CatalogSurprise,
   ExplorePage,
-} from '../../src/catalogue/discoveryTypes';
+} from '../../src/titles/discovery/discoveryTypes';
 import {
   type CatalogExploreSort,
   type CatalogFacetState,
   isCatalogExploreSort,
   isEmptyFacetState,
-} from '../../src/catalogue/facets';
-import { SUPPORTED_LOCALES } from '../../src/i18n/locales';
+} from '../../src/titles/discovery/facets';
 import { catalogue, GENRES, MOODS } from '../data/catalogue';
 import type { Title } from '../data/model';
 import { Refusal } from '../refusal';

@@ -1,11 +1,11 @@
+import type { ExploreFacetValue } from '../../src/titles/discovery/discoveryTypes';
 import {
   CATALOG_FACET_ORDER,
   CATALOG_MULTI_VALUE_FACETS,
   type CatalogFacet,
   type CatalogFacetState,
   decodeCatalogFacets,
-} from '../../src/catalogue/facets';
-import type { ExploreFacetValue } from '../../src/catalogue/discoveryTypes';
+} from '../../src/titles/discovery/facets';
 import { catalogue, GENRES, MOODS } from '../data/catalogue';
 import type { Title } from '../data/model';
 import { said, type Reader } from './reader';

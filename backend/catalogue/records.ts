@@ -6,7 +6,7 @@ import type {
   CatalogSeasonNeighbour,
   CatalogSeasonRecord,
   CatalogTitleRecord,
-} from '../../src/catalogue/types';
+} from '../../src/titles/types';
 import { imageRecord } from '../art/imageRecords';
 import { catalogue } from '../data/catalogue';
 import type { Episode, Person, Season, Title } from '../data/model';

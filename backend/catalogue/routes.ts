@@ -1,7 +1,7 @@
 import { Hono, type Context } from 'hono';
 
 import type { CatalogRef } from '../../src/core/catalogRefs';
-import { SITE_ORIGIN } from '../../src/core/webOrigins';
+import { SITE_ORIGIN } from '../../src/core/routes/webOrigins';
 import { SUPPORTED_LOCALES } from '../../src/i18n/locales';
 import { catalogue } from '../data/catalogue';
 import type { Title } from '../data/model';

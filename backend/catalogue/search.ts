@@ -5,9 +5,9 @@ import type {
   CatalogSearchPage,
   CatalogSuggestions,
   CatalogTitleHit,
-} from '../../src/catalogue/discoveryTypes';
-import { decodeCatalogFacets } from '../../src/catalogue/facets';
-import type { CatalogCard } from '../../src/catalogue/types';
+} from '../../src/titles/discovery/discoveryTypes';
+import { decodeCatalogFacets } from '../../src/titles/discovery/facets';
+import type { CatalogCard } from '../../src/titles/types';
 import type { Person } from '../data/model';
 import { Refusal } from '../refusal';
 import { episodeCard, knownFor, personPath, photoOf, titleCard } from './cards';

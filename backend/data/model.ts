@@ -1,5 +1,5 @@
 import type { CatalogRef } from '../../src/core/catalogRefs';
-import type { CatalogCardType } from '../../src/catalogue/types';
+import type { CatalogCardType } from '../../src/titles/types';
 
 /** A text in the languages in which the catalogue has it. */
 export type Words = { en: string; de?: string; es?: string; ar?: string };

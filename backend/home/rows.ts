@@ -1,4 +1,4 @@
-import type { CatalogCard } from '../../src/catalogue/types';
+import type { CatalogCard } from '../../src/titles/types';
 import { imageRecord } from '../art/imageRecords';
 import { titleCard } from '../catalogue/cards';
 import { matching } from '../catalogue/facetRules';

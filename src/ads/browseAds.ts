@@ -1,8 +1,8 @@
 import { useSyncExternalStore } from 'react';
 
-import { breadcrumb, logger } from '../core/logger';
 import { toBareCatalogRef } from '../core/catalogRefs';
-import { createStore } from '../core/store';
+import { breadcrumb, logger } from '../core/logger';
+import { createStore } from '../core/state/store';
 import { onAppActive } from '../device/appState';
 import { onWindowFocus } from '../device/windowFocus';
 import { adArrivalSuppressionPending, GATE_MARK_MS } from './adGates';

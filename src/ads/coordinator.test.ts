@@ -1,4 +1,4 @@
-import { otaReloadBlocker } from '../core/reloadGuard';
+import { otaReloadBlocker } from '../core/app/reloadGuard';
 import {
   createAdCoordinator,
   markConsentFormOnScreen,

@@ -1,4 +1,4 @@
-import { holdOtaReload, noteAppPress } from '../core/reloadGuard';
+import { holdOtaReload, noteAppPress } from '../core/app/reloadGuard';
 import { isNoAdSurface, type AdSurface } from './placements';
 
 export const FULL_SCREEN_WATCHDOG_MS = 180_000;

@@ -1,7 +1,7 @@
 import { useEffect, useState, type ReactNode } from 'react';
 
-import { AuthContext } from '../core/authContext';
-import { useStore } from '../core/store';
+import { AuthContext } from '../core/session/authContext';
+import { useStore } from '../core/state/store';
 import { onAppActive } from '../device/appState';
 import { useOptionalLocaleContext } from '../i18n/LocaleProvider';
 import type { LocaleCode } from '../i18n/locales';

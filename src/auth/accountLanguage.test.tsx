@@ -2,7 +2,7 @@ import { act, renderHook, waitFor } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 
 import { signIn } from '../../tools/jest/session';
-import { useAuth } from '../core/authContext';
+import { useAuth } from '../core/session/authContext';
 import { clearSession } from '../core/session/sessionCookie';
 import { LocaleProvider, useLocaleContext } from '../i18n/LocaleProvider';
 import { AuthProvider } from './AuthProvider';

@@ -1,8 +1,8 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 
-import type { AuthStatus } from '../core/authContext';
 import { isAbortError } from '../core/errors';
 import { logger } from '../core/logger';
+import type { AuthStatus } from '../core/session/authContext';
 import { onAppStateChange } from '../device/appState';
 import type { LocaleContextValue } from '../i18n/localeController';
 import { useOptionalLocaleContext } from '../i18n/LocaleProvider';

@@ -1,6 +1,6 @@
 import { apiGet, apiPatch, apiPost } from '../core/api/apiClient';
-import type { CurrentUser, LoginResponse } from '../core/member';
 import { fields, flag, text, type Fields } from '../core/narrow';
+import type { CurrentUser, LoginResponse } from '../core/session/member';
 import { clearSession, SESSION_MINT_PATH } from '../core/session/sessionCookie';
 import type { LocaleCode } from '../i18n/locales';
 import { readPreferences, USER_PREFERENCES_PATH, type UserPreferences } from './preferences';

@@ -8,7 +8,6 @@ import {
   resetIpBlockedGuard,
   resetUnauthorizedGuard,
 } from '../core/api/accessGuards';
-import type { AuthContextValue, AuthState } from '../core/authContext';
 import {
   ApiError,
   FORCED_ACTION_CODES,
@@ -17,6 +16,8 @@ import {
   SessionPersistenceError,
 } from '../core/errors';
 import { logger } from '../core/logger';
+import { forcedActionTarget, localePath, ROUTES } from '../core/routes/routePaths';
+import type { AuthContextValue, AuthState } from '../core/session/authContext';
 import {
   extractTwoFactorChallenge,
   isTwoFactorRequired,
@@ -24,16 +25,15 @@ import {
   loginUserFromResponse,
   type LoginResponse,
   type TwoFactorChallenge,
-} from '../core/member';
-import { forcedActionTarget, localePath, ROUTES } from '../core/routePaths';
+} from '../core/session/member';
 import { clearSession, hasEverAuthenticated, ready } from '../core/session/sessionCookie';
-import { notifySessionReset } from '../core/sessionReset';
-import { createStore, type Store } from '../core/store';
+import { notifySessionReset } from '../core/session/sessionReset';
+import { createStore, type Store } from '../core/state/store';
 import type { LocaleCode } from '../i18n/locales';
 import { t } from '../i18n/translate';
 import { fetchCurrentUser, logout, probeSessionValidity } from './authApi';
-import { isConsentExemptRoute, owesLegalAcceptance } from './consentExempt';
 import { NO_ERROR, START } from './authState';
+import { isConsentExemptRoute, owesLegalAcceptance } from './consentExempt';
 import { createProbeAnswers } from './probeAnswer';
 import { pause, retryPause } from './retryPause';
 import { shownFailure } from './shownFailure';

@@ -1,4 +1,4 @@
-import { GUEST_STATE, type AuthState } from '../core/authContext';
+import { GUEST_STATE, type AuthState } from '../core/session/authContext';
 
 export const START: AuthState = { ...GUEST_STATE, status: 'loading', isInitializing: true };
 

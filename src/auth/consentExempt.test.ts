@@ -1,4 +1,4 @@
-import { registerLumoraIdentity } from '../core/appIdentity';
+import { registerLumoraIdentity } from '../core/app/appIdentity';
 import { consentLabelsFor, isConsentExemptPath, owesLegalAcceptance } from './consentExempt';
 
 test.each([

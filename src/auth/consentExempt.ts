@@ -1,6 +1,6 @@
-import type { AppId } from '../core/appId';
-import { registeredLumoraIdentity } from '../core/appIdentity';
-import type { CurrentUser } from '../core/member';
+import type { AppId } from '../core/app/appId';
+import { registeredLumoraIdentity } from '../core/app/appIdentity';
+import type { CurrentUser } from '../core/session/member';
 
 type LegalVersions = { terms: string; privacy: string };
 

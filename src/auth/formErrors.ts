@@ -7,7 +7,7 @@ import {
   NetworkError,
 } from '../core/errors';
 import { logger } from '../core/logger';
-import { forcedActionTarget, localePath, ROUTES } from '../core/routePaths';
+import { forcedActionTarget, localePath, ROUTES } from '../core/routes/routePaths';
 
 type SetText = (message: string) => void;
 type Navigate = (route: string) => void;

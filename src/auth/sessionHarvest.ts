@@ -1,9 +1,9 @@
-import { readDownloadDeviceToken } from '../core/api/downloadDeviceToken';
 import { apiPost, type ApiRequestOptions } from '../core/api/apiClient';
+import { readDownloadDeviceToken } from '../core/api/downloadDeviceToken';
 import { SessionPersistenceError } from '../core/errors';
 import { logger } from '../core/logger';
-import { isTwoFactorRequired, type LoginResponse } from '../core/member';
 import { fields } from '../core/narrow';
+import { isTwoFactorRequired, type LoginResponse } from '../core/session/member';
 import {
   beginSessionMint,
   harvestAfterAuth,

@@ -1,4 +1,3 @@
-import type { AuthState } from '../core/authContext';
 import {
   ApiError,
   isAccountSuspendedError,
@@ -6,6 +5,7 @@ import {
   isTransientFailure,
   NetworkError,
 } from '../core/errors';
+import type { AuthState } from '../core/session/authContext';
 import type { LocaleCode } from '../i18n/locales';
 import { t } from '../i18n/translate';
 

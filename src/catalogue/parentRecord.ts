@@ -4,7 +4,7 @@ import type { CatalogKind } from '../core/catalogRefs';
 import { isAbortError } from '../core/errors';
 import { logger } from '../core/logger';
 import type { LocaleCode } from '../i18n/locales';
-import { type CatalogRecordByKind, fetchCatalogRecord } from './records';
+import { type CatalogRecordByKind, fetchCatalogRecord } from '../titles/records';
 
 /**
  * The record that a page of its credits, episodes or seasons hangs under, once it's there. The page works without it,

@@ -1,8 +1,7 @@
 import type { ReactNode } from 'react';
 import { Text, View } from 'react-native';
 
-import { compactVoteCount } from '../catalogue/ratings';
-import { avatarUrlWithVersion } from '../core/profilePaths';
+import { avatarUrlWithVersion } from '../core/routes/profilePaths';
 import { HIDDEN } from '../design/ghosts';
 import { LinkIcon, LockIcon } from '../design/icons';
 import { AppImage } from '../design/images/AppImage';
@@ -17,11 +16,12 @@ import {
 } from '../design/tables/metrics';
 import { useTheme } from '../design/theme/ThemeProvider';
 import { Spacing } from '../design/theme/tokens';
-import type { ItemStyle } from '../home/homeRules';
-import { useItemStyle } from '../home/itemStyle';
 import type { LocaleCode } from '../i18n/locales';
 import { t } from '../i18n/translate';
 import { appRouter } from '../navigation/routerBinding';
+import { useItemStyle } from '../titles/cards/itemStyle';
+import type { ItemStyle } from '../titles/cards/itemStyles';
+import { compactVoteCount } from '../titles/ratings';
 import { COVER, styles } from './collectionCardStyles';
 import { CollectionCover } from './CollectionCover';
 import { collectionCoverArtTiles, collectionCoverSource } from './covers';

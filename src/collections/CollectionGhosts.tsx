@@ -4,8 +4,8 @@ import { Bone, TextBone } from '../design/bones';
 import { HIDDEN, repeat } from '../design/ghosts';
 import { useTheme } from '../design/theme/ThemeProvider';
 import { FontSize, Radius } from '../design/theme/tokens';
-import type { ItemStyle } from '../home/homeRules';
-import { useItemStyle } from '../home/itemStyle';
+import { useItemStyle } from '../titles/cards/itemStyle';
+import type { ItemStyle } from '../titles/cards/itemStyles';
 import { AVATAR, COVER, styles } from './collectionCardStyles';
 
 type CardGhostProps = { mode?: ItemStyle; fill?: boolean; testID?: string };

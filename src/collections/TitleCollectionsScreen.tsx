@@ -1,12 +1,11 @@
 import { useCallback } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 
-import { catalogKindForPublicId, fetchCatalogRecord } from '../catalogue/records';
-import { useAuth } from '../core/authContext';
 import { toBareCatalogRef } from '../core/catalogRefs';
 import { errorMessage, isAbortError } from '../core/errors';
 import { logger } from '../core/logger';
-import { useRead } from '../core/useRead';
+import { useAuth } from '../core/session/authContext';
+import { useRead } from '../core/state/useRead';
 import { AsyncBoundary } from '../design/AsyncBoundary';
 import { TextBone } from '../design/bones';
 import { useContentWindowDimensions } from '../design/contentInsets';
@@ -14,9 +13,10 @@ import { repeat } from '../design/ghosts';
 import { RAIL_GEOMETRY } from '../design/tables/metrics';
 import { useTheme } from '../design/theme/ThemeProvider';
 import { FontSize, Spacing, Type } from '../design/theme/tokens';
-import { useItemStyle } from '../home/itemStyle';
 import type { LocaleCode } from '../i18n/locales';
 import { t } from '../i18n/translate';
+import { useItemStyle } from '../titles/cards/itemStyle';
+import { catalogKindForPublicId, fetchCatalogRecord } from '../titles/records';
 import { CollectionCard, collectionPosterTile } from './CollectionCard';
 import { CollectionCardGhost } from './CollectionGhosts';
 import {

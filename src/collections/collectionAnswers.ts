@@ -1,6 +1,6 @@
 import { fields, flag, list, number, text } from '../core/narrow';
-import type { NumberedPage } from '../core/paging';
-import type { LibraryBulkResult } from '../library/libraryApi';
+import type { NumberedPage } from '../core/state/paging';
+import type { LibraryBulkResult } from '../titles/marks/libraryApi';
 import { COLLECTION_NOTE_SERVICE_DEFAULT } from './limits';
 import {
   COLLECTION_PRIVACY_OPTIONS,

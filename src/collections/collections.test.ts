@@ -1,8 +1,8 @@
 import { t } from '../i18n/translate';
+import { collectionTitleLabel } from '../titles/titleLabel';
 import { collectionCoverArtTiles, collectionCoverSource } from './covers';
 import { interpolateNode } from './interpolateNode';
 import { mergeAppearsInCollections } from './records';
-import { collectionTitleLabel } from './titleLabel';
 
 const poster = (url: string) => ({ url, width: 10, height: 15 });
 

@@ -1,8 +1,12 @@
 import { apiDelete, apiGet, apiPatch, apiPost, apiPut, type ApiRequestOptions } from '../core/api/apiClient';
 import type { CatalogRef } from '../core/catalogRefs';
-import { hasMoreLibraryPages, type NumberedPage } from '../core/paging';
-import { libraryContractError } from '../library/contractError';
-import { clampLibraryPageIndex, clampLibraryPageSize, LIBRARY_PAGE_SIZE_MAX } from '../library/libraryApi';
+import { hasMoreLibraryPages, type NumberedPage } from '../core/state/paging';
+import { libraryContractError } from '../titles/marks/contractError';
+import {
+  clampLibraryPageIndex,
+  clampLibraryPageSize,
+  LIBRARY_PAGE_SIZE_MAX,
+} from '../titles/marks/libraryApi';
 import {
   bulkAnswerFrom,
   collectionFrom,

@@ -1,9 +1,9 @@
+import { noteReviewMoment } from '../chrome/review/reviewPrompt';
 import type { CatalogRef } from '../core/catalogRefs';
 import { logger } from '../core/logger';
 import type { LocaleCode } from '../i18n/locales';
 import { t } from '../i18n/translate';
-import { libraryWriteMessage } from '../library/libraryApi';
-import { noteReviewMoment } from '../library/reviewPrompt';
+import { libraryWriteMessage } from '../titles/marks/libraryApi';
 import { bulkUpdateCollectionMembers, createCollection, updateCollection } from './collectionsApi';
 import { planCollectionCreateCalls, type CollectionCreateRules, type CollectionDraft } from './createDraft';
 import { readMemberBulkResult } from './memberWrites';

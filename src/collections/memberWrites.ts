@@ -1,5 +1,5 @@
 import type { CatalogRef } from '../core/catalogRefs';
-import type { LibraryBulkOutcome, LibraryBulkResult } from '../library/libraryApi';
+import type { LibraryBulkOutcome, LibraryBulkResult } from '../titles/marks/libraryApi';
 
 export function readMemberBulkResult(results: readonly LibraryBulkResult[]): LibraryBulkOutcome {
   const outcome: LibraryBulkOutcome = {

@@ -1,7 +1,7 @@
-import type { CatalogCard } from '../catalogue/types';
 import type { CatalogRef } from '../core/catalogRefs';
 import type { ImageRecord } from '../design/images/imageRecord';
-import type { LibraryBulkResult } from '../library/libraryApi';
+import type { LibraryBulkResult } from '../titles/marks/libraryApi';
+import type { CatalogCard } from '../titles/types';
 
 export const COLLECTION_PRIVACY_OPTIONS = ['PRIVATE', 'UNLISTED', 'PUBLIC'] as const;
 export type CollectionPrivacy = (typeof COLLECTION_PRIVACY_OPTIONS)[number];

@@ -1,4 +1,4 @@
-import { setDeviceOffline } from './deviceOffline';
+import { setDeviceOffline } from './api/deviceOffline';
 import {
   ApiError,
   errorMessage,

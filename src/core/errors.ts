@@ -1,5 +1,5 @@
 import { t } from '../i18n/translate';
-import { isDeviceOffline } from './deviceOffline';
+import { isDeviceOffline } from './api/deviceOffline';
 import { fields, number } from './narrow';
 
 /** A refused form's complaint about one of its fields. */

@@ -7,7 +7,7 @@ import {
   type BreadcrumbSink,
   type ErrorSink,
 } from './logger';
-import { redact } from './redaction';
+import { redact } from './reporting/redaction';
 
 const named = (name: string, message = 'x') => Object.assign(new Error(message), { name });
 

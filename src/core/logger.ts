@@ -1,6 +1,6 @@
 import { setDeviceLog } from '../device/deviceLog';
 import { entryOf } from './narrow';
-import { redact, summaryText } from './redaction';
+import { redact, summaryText } from './reporting/redaction';
 
 export type UserImpact = 'risk' | 'shown' | 'none';
 export type LogOptions = { userImpact?: UserImpact | null; fingerprint?: string[] };

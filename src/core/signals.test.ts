@@ -1,5 +1,5 @@
-import { isDeviceOffline, setDeviceOffline, subscribeDeviceOffline } from './deviceOffline';
-import { notifySessionReset, registerOnSessionReset } from './sessionReset';
+import { isDeviceOffline, setDeviceOffline, subscribeDeviceOffline } from './api/deviceOffline';
+import { notifySessionReset, registerOnSessionReset } from './session/sessionReset';
 
 test('the offline flag tells of real changes only, and to everybody who listened when it changed', () => {
   const second = jest.fn();

@@ -6,7 +6,7 @@ import {
   type View,
 } from 'react-native';
 
-import { noteAppPress } from '../core/reloadGuard';
+import { noteAppPress } from '../core/app/reloadGuard';
 import { haptic as playHaptic, type HapticKind } from '../device/haptics';
 import { pressFeedback } from './pressFeedback';
 import { Palette } from './theme/palettes';

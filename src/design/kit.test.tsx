@@ -2,8 +2,8 @@ import { fireEvent, render, screen } from '@testing-library/react-native';
 import { isLoaded, loadAsync } from 'expo-font';
 import { StyleSheet, Text } from 'react-native';
 
-import type { AppId } from '../core/appId';
-import * as reloadGuard from '../core/reloadGuard';
+import type { AppId } from '../core/app/appId';
+import * as reloadGuard from '../core/app/reloadGuard';
 import { asyncStore } from '../device/asyncStore';
 import * as haptics from '../device/haptics';
 import * as layoutDirection from '../i18n/layoutDirection';

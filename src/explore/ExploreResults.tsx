@@ -1,15 +1,15 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
-import type { CatalogCard } from '../catalogue/types';
 import { HIDDEN, repeat } from '../design/ghosts';
 import { useTheme } from '../design/theme/ThemeProvider';
 import { FontFamily, FontSize, Radius, Spacing, Type } from '../design/theme/tokens';
-import { HomeTitleCard } from '../home/TitleCard';
 import type { LocaleCode } from '../i18n/locales';
 import { t } from '../i18n/translate';
-import { useItemLongPress } from '../library/ItemActionSheetProvider';
-import { itemTargetForCard, type ItemActionTarget } from '../library/itemTargets';
+import { useItemLongPress } from '../titles/actions/ItemActionSheetProvider';
+import { itemTargetForCard, type ItemActionTarget } from '../titles/actions/itemTargets';
+import { HomeTitleCard } from '../titles/cards/TitleCard';
+import type { CatalogCard } from '../titles/types';
 
 type ResultProps = {
   card: CatalogCard;

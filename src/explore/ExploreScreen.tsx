@@ -1,20 +1,20 @@
 import { useEffect, useState } from 'react';
 
-import { useRateLimit } from '../auth/useRateLimit';
+import { useOnScreenBlur, useOnScreenRefocus, useOnTabBlur } from '../chrome/screen/screenEvents';
+import { logger } from '../core/logger';
+import { useStore } from '../core/state/store';
+import { retryFailedArt } from '../design/images/artRetry';
+import { useToast } from '../design/toast/ToastProvider';
+import { useRateLimit } from '../forms/useRateLimit';
+import type { LocaleCode } from '../i18n/locales';
+import { appRouter } from '../navigation/routerBinding';
 import {
   CATALOG_EXPLORE_FACETS,
   encodeCatalogFacets,
   normalizeLegacyLengthValues,
   type CatalogExploreSort,
   type CatalogFacetState,
-} from '../catalogue/facets';
-import { useOnScreenBlur, useOnScreenRefocus, useOnTabBlur } from '../chrome/screenEvents';
-import { logger } from '../core/logger';
-import { useStore } from '../core/store';
-import { retryFailedArt } from '../design/images/artRetry';
-import { useToast } from '../design/toast/ToastProvider';
-import type { LocaleCode } from '../i18n/locales';
-import { appRouter } from '../navigation/routerBinding';
+} from '../titles/discovery/facets';
 import { createExploreFeed, type ExploreSelection } from './exploreFeed';
 import { ExploreLayout } from './ExploreLayout';
 import { clearSurprisePick } from './surpriseSession';

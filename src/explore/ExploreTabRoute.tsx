@@ -1,8 +1,8 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
-import { decodeCatalogFacets, isCatalogExploreSort } from '../catalogue/facets';
 import { useAppLocale } from '../i18n/LocaleProvider';
+import { decodeCatalogFacets, isCatalogExploreSort } from '../titles/discovery/facets';
 import { CatalogExploreScreen, type CatalogExploreScreenProps } from './ExploreScreen';
 
 type RouteParams = Record<string, string | string[] | undefined>;

@@ -1,10 +1,8 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
-import { LIST_GUTTER } from '../catalogue/lists/CatalogList';
-import { TopBarRow } from '../catalogue/lists/TopBarRow';
-import { Chip, type ChipProps } from '../chrome/chips';
-import { FILTER_BAR_CHIP_SIZE } from '../chrome/FilterBar';
+import { Chip, type ChipProps } from '../chrome/controls/chips';
+import { FILTER_BAR_CHIP_SIZE } from '../chrome/controls/FilterBar';
 import { designEl } from '../design/elementIds';
 import { BookmarksIcon, ClapperIcon, SparklesIcon } from '../design/icons';
 import type { DesignElement } from '../design/tables/elements';
@@ -12,6 +10,8 @@ import { useTheme } from '../design/theme/ThemeProvider';
 import { FontFamily, Spacing, Type } from '../design/theme/tokens';
 import type { LocaleCode } from '../i18n/locales';
 import { t } from '../i18n/translate';
+import { LIST_GUTTER } from '../lists/CatalogList';
+import { TopBarRow } from '../lists/TopBarRow';
 import { appRouter } from '../navigation/routerBinding';
 
 export type ExploreShortcuts = { trailers: boolean; collections: boolean; surprise: boolean };

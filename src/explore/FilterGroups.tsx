@@ -1,13 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
-import type { ExploreFacetValue } from '../catalogue/discoveryTypes';
-import {
-  toggleCatalogFacetValue,
-  type CatalogFacetState,
-  type CatalogMultiValueFacet,
-} from '../catalogue/facets';
-import { Chip, CHIP_GAP } from '../chrome/chips';
+import { Chip, CHIP_GAP } from '../chrome/controls/chips';
 import { CHROME_TEXT } from '../design/chromeText';
 import { Pressable } from '../design/Pressable';
 import { EXPLORE_FILTER_DRAWER as DRAWER } from '../design/tables/surfaces';
@@ -15,12 +9,18 @@ import { useTheme } from '../design/theme/ThemeProvider';
 import { FontFamily } from '../design/theme/tokens';
 import type { LocaleCode } from '../i18n/locales';
 import { t, tOrKey } from '../i18n/translate';
+import type { ExploreFacetValue } from '../titles/discovery/discoveryTypes';
 import {
   catalogFacetValueLabel,
   FACET_CHIP_CAP,
   orderedFacetValues,
   visibleFacetValues,
-} from './facetLabels';
+} from '../titles/discovery/facetLabels';
+import {
+  toggleCatalogFacetValue,
+  type CatalogFacetState,
+  type CatalogMultiValueFacet,
+} from '../titles/discovery/facets';
 import type { FacetValues } from './offeredValues';
 
 export type ExpandedFacets = Partial<Record<CatalogMultiValueFacet, boolean>>;

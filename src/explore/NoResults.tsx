@@ -1,10 +1,10 @@
 import { StyleSheet, Text, View } from 'react-native';
 
-import type { ExplorePage } from '../catalogue/discoveryTypes';
 import { useTheme } from '../design/theme/ThemeProvider';
 import { FontFamily, Spacing, Type } from '../design/theme/tokens';
 import type { LocaleCode } from '../i18n/locales';
 import { t } from '../i18n/translate';
+import type { ExplorePage } from '../titles/discovery/discoveryTypes';
 import { OutlineButton } from './OutlineButton';
 
 type NoResultsProps = {

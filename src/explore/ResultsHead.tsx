@@ -1,17 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 
-import {
-  CATALOG_EXPLORE_SORTS,
-  isCatalogExploreSort,
-  toggleCatalogFacetValue,
-  type CatalogExploreSort,
-  type CatalogFacetState,
-  type CatalogMultiValueFacet,
-} from '../catalogue/facets';
-import { LIST_GUTTER } from '../catalogue/lists/CatalogList';
-import { scoreLabelFor } from '../catalogue/ratings';
-import { Chip } from '../chrome/chips';
-import { FilterBar } from '../chrome/FilterBar';
+import { Chip } from '../chrome/controls/chips';
+import { FilterBar } from '../chrome/controls/FilterBar';
 import { CHROME_TEXT } from '../design/chromeText';
 import { designEl } from '../design/elementIds';
 import { TuneIcon } from '../design/icons';
@@ -20,8 +10,18 @@ import { useTheme } from '../design/theme/ThemeProvider';
 import { FontFamily, MIN_TOUCH_TARGET, Spacing } from '../design/theme/tokens';
 import type { LocaleCode } from '../i18n/locales';
 import { t, tOrKey } from '../i18n/translate';
+import { LIST_GUTTER } from '../lists/CatalogList';
+import { catalogFacetValueLabel } from '../titles/discovery/facetLabels';
+import {
+  CATALOG_EXPLORE_SORTS,
+  isCatalogExploreSort,
+  toggleCatalogFacetValue,
+  type CatalogExploreSort,
+  type CatalogFacetState,
+  type CatalogMultiValueFacet,
+} from '../titles/discovery/facets';
+import { scoreLabelFor } from '../titles/ratings';
 import { Notice } from './ExploreResults';
-import { catalogFacetValueLabel } from './facetLabels';
 import type { FacetValues } from './offeredValues';
 
 type ResultsHeadProps = {

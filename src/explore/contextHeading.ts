@@ -1,14 +1,14 @@
+import { HOME_FIXED_CHIPS } from '../home/head/genreChips';
+import type { LocaleCode } from '../i18n/locales';
+import { t, tOrKey } from '../i18n/translate';
+import { catalogFacetValueLabel } from '../titles/discovery/facetLabels';
 import {
   CATALOG_MULTI_VALUE_FACETS,
   decodeCatalogFacets,
   type CatalogFacetState,
   type CatalogMultiValueFacet,
-} from '../catalogue/facets';
-import { HOME_FIXED_CHIPS } from '../home/genreChips';
-import type { LocaleCode } from '../i18n/locales';
-import { t, tOrKey } from '../i18n/translate';
+} from '../titles/discovery/facets';
 import { facetText } from './exploreFeed';
-import { catalogFacetValueLabel } from './facetLabels';
 
 /** These read well without a label from the backend. */
 const WORDED_HERE: readonly CatalogMultiValueFacet[] = ['type', 'length', 'country', 'language', 'year'];

@@ -1,5 +1,5 @@
 import { backend } from '../../backend/app';
-import { isReplacing } from '../core/pages';
+import { isReplacing } from '../core/state/pages';
 import { createExploreFeed, exploreFirstPages, shownResults, type ExploreFeed } from './exploreFeed';
 
 const control = (path: string, body: unknown) =>

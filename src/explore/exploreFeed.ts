@@ -1,5 +1,16 @@
-import { CATALOG_EXPLORE_LIMIT_DEFAULT, exploreCatalog } from '../catalogue/discovery';
-import type { ExplorePage } from '../catalogue/discoveryTypes';
+import { errorMessage, rateLimitWait } from '../core/errors';
+import { logger } from '../core/logger';
+import { createPages, NO_PAGES, type Pages } from '../core/state/pages';
+import { createStore, patchStore } from '../core/state/store';
+import type { LocaleCode } from '../i18n/locales';
+import { CATALOG_EXPLORE_LIMIT_DEFAULT, exploreCatalog } from '../titles/discovery/discovery';
+import type { ExplorePage } from '../titles/discovery/discoveryTypes';
+import {
+  appendNewCards,
+  EXPLORE_EMPTY_WINDOW_RUN,
+  nextExploreOffset,
+  withKnownCards,
+} from '../titles/discovery/facetLabels';
 import {
   CATALOG_EXPLORE_FACETS,
   encodeCatalogFacets,
@@ -7,13 +18,7 @@ import {
   withoutDroppedValues,
   type CatalogExploreSort,
   type CatalogFacetState,
-} from '../catalogue/facets';
-import { errorMessage, rateLimitWait } from '../core/errors';
-import { logger } from '../core/logger';
-import { createPages, NO_PAGES, type Pages } from '../core/pages';
-import { createStore, patchStore } from '../core/store';
-import type { LocaleCode } from '../i18n/locales';
-import { appendNewCards, EXPLORE_EMPTY_WINDOW_RUN, nextExploreOffset, withKnownCards } from './facetLabels';
+} from '../titles/discovery/facets';
 import { createPageCache } from './pageCache';
 
 /** What the explore screen shows and how it changes: by filters, by sorts, by the route, and window after window. */

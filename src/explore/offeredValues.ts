@@ -1,10 +1,10 @@
-import type { ExploreFacetValue, ExplorePage } from '../catalogue/discoveryTypes';
+import type { ExploreFacetValue, ExplorePage } from '../titles/discovery/discoveryTypes';
 import {
   CATALOG_MULTI_VALUE_FACETS,
   type CatalogFacetState,
   type CatalogMultiValueFacet,
-} from '../catalogue/facets';
-import type { CatalogGenre } from '../catalogue/types';
+} from '../titles/discovery/facets';
+import type { CatalogGenre } from '../titles/types';
 import type { Mood } from './vocabularies';
 
 export type FacetValues = (facet: CatalogMultiValueFacet) => readonly ExploreFacetValue[];

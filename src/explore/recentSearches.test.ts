@@ -1,6 +1,6 @@
 import { createMMKV } from 'react-native-mmkv';
 
-import { notifySessionReset } from '../core/sessionReset';
+import { notifySessionReset } from '../core/session/sessionReset';
 import { prepareOptionalModules } from '../device/optionalModules';
 import {
   clearRecentSearches,

@@ -1,7 +1,7 @@
 import { logger } from '../core/logger';
 import { parsedJson } from '../core/narrow';
-import { registerOnSessionReset } from '../core/sessionReset';
-import { createStore } from '../core/store';
+import { registerOnSessionReset } from '../core/session/sessionReset';
+import { createStore } from '../core/state/store';
 import type { FastStore } from '../device/fastStore';
 import { loadMMKV } from '../device/optionalModules';
 

@@ -1,4 +1,4 @@
-import { notifySessionReset } from '../core/sessionReset';
+import { notifySessionReset } from '../core/session/sessionReset';
 import {
   commitSurprisePick,
   drawSurprise,

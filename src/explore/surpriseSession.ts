@@ -1,9 +1,9 @@
-import { surpriseCatalog } from '../catalogue/discovery';
-import type { CatalogFacetState } from '../catalogue/facets';
-import type { CatalogCard } from '../catalogue/types';
-import { registerOnSessionReset } from '../core/sessionReset';
-import { createStore, useStore } from '../core/store';
+import { registerOnSessionReset } from '../core/session/sessionReset';
+import { createStore, useStore } from '../core/state/store';
 import type { LocaleCode } from '../i18n/locales';
+import { surpriseCatalog } from '../titles/discovery/discovery';
+import type { CatalogFacetState } from '../titles/discovery/facets';
+import type { CatalogCard } from '../titles/types';
 
 /** What the explore screen and a picked title's page know of each other's draws, for as long as the process lives. */
 

@@ -1,7 +1,6 @@
 import { useRef, useState } from 'react';
 
-import { surpriseNoResultKey, type CatalogFacetState } from '../catalogue/facets';
-import { useStackHandle } from '../chrome/screenRoles';
+import { useStackHandle } from '../chrome/screen/screenRoles';
 import { errorMessage } from '../core/errors';
 import { logger } from '../core/logger';
 import { useToast } from '../design/toast/ToastProvider';
@@ -10,6 +9,7 @@ import type { LocaleCode } from '../i18n/locales';
 import { t } from '../i18n/translate';
 import { appRouter } from '../navigation/routerBinding';
 import { goForward } from '../navigation/verbs';
+import { surpriseNoResultKey, type CatalogFacetState } from '../titles/discovery/facets';
 import {
   commitSurprisePick,
   drawSurprise,

@@ -1,10 +1,10 @@
 import { useEffect, useState } from 'react';
 
-import { listCatalogGenres, listCatalogMoods } from '../catalogue/discovery';
-import type { CatalogMoods } from '../catalogue/discoveryTypes';
-import type { CatalogGenre } from '../catalogue/types';
 import { logger } from '../core/logger';
 import type { LocaleCode } from '../i18n/locales';
+import { listCatalogGenres, listCatalogMoods } from '../titles/discovery/discovery';
+import type { CatalogMoods } from '../titles/discovery/discoveryTypes';
+import type { CatalogGenre } from '../titles/types';
 
 /** The genres and moods by their names in a language. Null until they are known, none when they can't be read. */
 

@@ -1,12 +1,12 @@
 import { useEffect, useState } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 
-import { appBarInsetHeight, useAppBar, useAppBarDrawsBack } from '../chrome/AppBar';
-import { useInTabStack, useOwnPageHeading, useUnderOpaqueHeader } from '../chrome/screenRoles';
-import { isBuilt } from '../core/builtScreens';
+import { appBarInsetHeight, useAppBar, useAppBarDrawsBack } from '../chrome/header/AppBar';
+import { useInTabStack, useOwnPageHeading, useUnderOpaqueHeader } from '../chrome/screen/screenRoles';
 import { errorMessage, isAbortError } from '../core/errors';
 import { logger } from '../core/logger';
-import { ROUTES } from '../core/routePaths';
+import { isBuilt } from '../core/routes/builtScreens';
+import { ROUTES } from '../core/routes/routePaths';
 import { AsyncBoundary } from '../design/AsyncBoundary';
 import { Bone, TextBone } from '../design/bones';
 import { BRAND_MARK } from '../design/brandMark';

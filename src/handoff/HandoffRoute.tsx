@@ -3,16 +3,16 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { AdSlot, useAds } from '../ads/AdsRuntimeProvider';
-import { useAppBar } from '../chrome/AppBar';
-import { firstParam, ROUTES } from '../core/routePaths';
+import { useAppBar } from '../chrome/header/AppBar';
+import { firstParam, ROUTES } from '../core/routes/routePaths';
 import { useSafeArea } from '../design/contentInsets';
 import { useTheme } from '../design/theme/ThemeProvider';
 import { useAppLocale } from '../i18n/LocaleProvider';
 import { useLocaleRouter } from '../navigation/localeRouter';
 import { parseHandoffRefs } from './handoffRefs';
 import { HandoffScreen } from './HandoffScreen';
-import type { Heading } from './screen/heading';
 import { readyAfterProbe } from './pressGuard';
+import type { Heading } from './screen/heading';
 
 /** Where a press on "get" leads: the files of one title. */
 export function HandoffRoute() {

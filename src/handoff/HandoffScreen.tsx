@@ -1,8 +1,8 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
-import { useAuth } from '../core/authContext';
 import { toBareCatalogRef } from '../core/catalogRefs';
-import { ROUTES } from '../core/routePaths';
+import { ROUTES } from '../core/routes/routePaths';
+import { useAuth } from '../core/session/authContext';
 import type { LocaleCode } from '../i18n/locales';
 import { useLocaleRouter } from '../navigation/localeRouter';
 import { ConsentGate } from './screen/ConsentGate';

@@ -1,14 +1,14 @@
-import { isDownloadableCardType, isNotAvailableYet } from '../catalogue/availability';
-import { episodeDisplayTitle } from '../catalogue/captions';
-import { communityRequestHref } from '../community/requestHref';
 import { useCommunityStaffShell } from '../community/CommunityStaffShellProvider';
+import { communityRequestHref } from '../community/requestHref';
 import { ForumIcon } from '../design/icons';
 import type { LocaleCode } from '../i18n/locales';
 import { t } from '../i18n/translate';
-import { ItemActionRowButton, type ItemSummary } from '../library/itemActionSheet';
-import type { ItemActionTarget } from '../library/itemTargets';
 import { appRouter } from '../navigation/routerBinding';
 import { goForward } from '../navigation/verbs';
+import { ItemActionRowButton, type ItemSummary } from '../titles/actions/itemActionSheet';
+import type { ItemActionTarget } from '../titles/actions/itemTargets';
+import { isDownloadableCardType, isNotAvailableYet } from '../titles/availability';
+import { episodeDisplayTitle } from '../titles/captions';
 import { unavailableTitleFor } from './RequestUnavailableSheet';
 
 /** This app's own row in a title's action sheet: asks the community's team for a file that isn't there yet. */

@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react';
 
 import { clearExternalHandoff, HANDOFF_COPY_WINDOW_MS, noteExternalHandoff } from '../ads/coordinator';
-import { readAppDistribution } from '../core/distribution';
-import { settings } from '../core/settings';
+import { readAppDistribution } from '../core/app/distribution';
+import { settings } from '../core/app/settings';
 import { onAppActive } from '../device/appState';
 import { copyText } from '../device/clipboard';
 import { startActivity } from '../device/intents';

@@ -1,8 +1,8 @@
 import { useLocalSearchParams } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 
-import { appBarInsetHeight, useAppBar, useAppBarDrawsBack } from '../chrome/AppBar';
-import { firstParam, ROUTES } from '../core/routePaths';
+import { appBarInsetHeight, useAppBar, useAppBarDrawsBack } from '../chrome/header/AppBar';
+import { firstParam, ROUTES } from '../core/routes/routePaths';
 import { BRAND_MARK } from '../design/brandMark';
 import { useSafeArea } from '../design/contentInsets';
 import { useTheme } from '../design/theme/ThemeProvider';

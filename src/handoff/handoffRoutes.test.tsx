@@ -5,7 +5,7 @@ import { renderRouter, screen } from 'expo-router/testing-library';
 import { backend } from '../../backend/app';
 import { SHOWCASE } from '../../backend/data/showcase';
 import { InApp } from '../../tools/jest/inApp';
-import { AuthContext, useAuth, type AuthStatus } from '../core/authContext';
+import { AuthContext, useAuth, type AuthStatus } from '../core/session/authContext';
 import { HandoffAcceptRoute } from './getRoutes';
 import { HandoffRoute } from './HandoffRoute';
 import { HandoffScreen } from './HandoffScreen';

@@ -1,10 +1,10 @@
 import { awaitAdBefore } from '../ads/adGates';
+import { noteReviewMoment } from '../chrome/review/reviewPrompt';
 import { ApiError, errorMessage, isAbortError } from '../core/errors';
 import { logger } from '../core/logger';
-import { createStore } from '../core/store';
+import { createStore } from '../core/state/store';
 import type { LocaleCode } from '../i18n/locales';
 import { t } from '../i18n/translate';
-import { noteReviewMoment } from '../library/reviewPrompt';
 import {
   DOWNLOAD_CAP_REACHED_CODE,
   DOWNLOAD_UNAVAILABLE_CODE,

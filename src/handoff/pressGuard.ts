@@ -9,7 +9,7 @@ import { AD_WAIT_CAP_MS } from '../ads/interstitialRouter';
 import { adsRuntimeMounted } from '../ads/runtime';
 import { toBareCatalogRef } from '../core/catalogRefs';
 import { breadcrumb, logger } from '../core/logger';
-import { createStore, useStore } from '../core/store';
+import { createStore, useStore } from '../core/state/store';
 import {
   currentViewer,
   PROBE_LINK_TTL_MS,

@@ -1,6 +1,6 @@
 import { useEffect, useLayoutEffect, useState } from 'react';
 
-import { createStore, useStore } from '../core/store';
+import { createStore, useStore } from '../core/state/store';
 import type { LocaleCode } from '../i18n/locales';
 import { createHandoffLinks, phaseIn, type HandoffLinkController } from './linkController';
 

@@ -2,11 +2,11 @@ import { fireEvent, render, screen } from '@testing-library/react-native';
 
 import { backend } from '../../backend/app';
 import { InApp } from '../../tools/jest/inApp';
-import { ChromePostureProvider, DEFAULT_CHROME_POSTURE } from '../chrome/posture';
+import { ChromePostureProvider, DEFAULT_CHROME_POSTURE } from '../chrome/screen/posture';
 import { appRouter } from '../navigation/routerBinding';
+import { homePlanStore } from './feed/planStore';
+import { usePickForMe } from './head/PickForMeSheet';
 import { HomeScreen } from './HomeScreen';
-import { usePickForMe } from './PickForMeSheet';
-import { homePlanStore } from './planStore';
 
 const push = jest.spyOn(appRouter, 'push').mockImplementation(() => {});
 

@@ -2,20 +2,14 @@ import { use, useEffect, useLayoutEffect, useMemo, useState, type ReactNode } fr
 import { StyleSheet, View, type NativeScrollEvent, type NativeSyntheticEvent } from 'react-native';
 
 import { useAds } from '../ads/AdsRuntimeProvider';
-import { CatalogList, END_REACHED_VIEWPORTS } from '../catalogue/lists/CatalogList';
-import { cardGridMetrics } from '../catalogue/lists/gridMetrics';
-import { ListAdLedgerProvider, useListAdLedgerOwner } from '../catalogue/lists/listAdLedger';
-import { useListAdSnapshot } from '../catalogue/lists/listAds';
-import { createRowMemory } from '../catalogue/lists/rowMemory';
-import { TopBarRow } from '../catalogue/lists/TopBarRow';
-import type { CatalogCard } from '../catalogue/types';
-import { StatusBarBacking } from '../chrome/AppBar';
-import type { ChipSize } from '../chrome/chips';
-import { QuickReturnBlock, useQuickReturn } from '../chrome/quickReturn';
-import { useOnScreenBlur } from '../chrome/screenEvents';
-import { useAuth } from '../core/authContext';
-import { isBuilt } from '../core/builtScreens';
-import { ROUTES } from '../core/routePaths';
+import type { ChipSize } from '../chrome/controls/chips';
+import { StatusBarBacking } from '../chrome/header/AppBar';
+import { QuickReturnBlock, useQuickReturn } from '../chrome/header/quickReturn';
+import { useOnScreenBlur } from '../chrome/screen/screenEvents';
+import type { HomeApp } from '../core/app/homeApps';
+import { isBuilt } from '../core/routes/builtScreens';
+import { ROUTES } from '../core/routes/routePaths';
+import { useAuth } from '../core/session/authContext';
 import { useContentWindowDimensions } from '../design/contentInsets';
 import { designEl } from '../design/elementIds';
 import { cancelPendingPrefetches } from '../design/images/prefetch';
@@ -24,17 +18,29 @@ import { HOME_ROW_GAP_PX } from '../design/tables/metrics';
 import { Spacing } from '../design/theme/tokens';
 import type { LocaleCode } from '../i18n/locales';
 import { t } from '../i18n/translate';
-import { HomeChips, QuickFilters, type PickForMeChip } from './ChipsBar';
-import { homeTailLayout, type HomeTailLayout } from './exploreTail';
-import { nativeHomeGenreChips, useHomeChipYear } from './genreChips';
-import type { PersonalHomeRow } from './homeApi';
-import { isSpotlightRenderable, type HomeApp, type ItemStyle } from './homeRules';
-import { HomeEntry } from './HomeEntry';
-import { HomeHeader, PageFailure } from './HomeHeader';
+import { ListAdLedgerProvider, useListAdLedgerOwner } from '../lists/ads/listAdLedger';
+import { useListAdSnapshot } from '../lists/ads/listAds';
+import { CatalogList, END_REACHED_VIEWPORTS } from '../lists/CatalogList';
+import { cardGridMetrics } from '../lists/gridMetrics';
+import { createRowMemory } from '../lists/rowMemory';
+import { TopBarRow } from '../lists/TopBarRow';
+import { ItemStyleContext, useFeaturedBand } from '../titles/cards/itemStyle';
+import type { ItemStyle } from '../titles/cards/itemStyles';
+import { HOME_GUTTER } from '../titles/cards/posterGrid';
+import type { CatalogCard } from '../titles/types';
+import { homeTailLayout, type HomeTailLayout } from './feed/exploreTail';
+import type { PersonalHomeRow } from './feed/homeApi';
+import { useHomeFeed } from './feed/useHomeFeed';
+import { HomeChips, QuickFilters, type PickForMeChip } from './head/ChipsBar';
+import { nativeHomeGenreChips, useHomeChipYear } from './head/genreChips';
+import { HomeHeader, PageFailure } from './head/HomeHeader';
+import { HomeSpotlight } from './head/HomeSpotlight';
+import type { RenderSpotlightActions } from './head/SpotlightHero';
+import { createSpotlightSight } from './head/spotlightSight';
+import { isSpotlightRenderable } from './homeRules';
 import { HomeSkeleton } from './HomeSkeleton';
-import { HomeSpotlight } from './HomeSpotlight';
-import { ItemStyleContext, useFeaturedBand } from './itemStyle';
-import { useLibraryMarks } from './libraryMarks';
+import { HomeEntry } from './rows/HomeEntry';
+import { useLibraryMarks } from './rows/libraryMarks';
 import {
   HOME_AD_MARGIN_OF_VIEWPORT,
   HOME_AD_MIN_GAP_PX,
@@ -45,15 +51,11 @@ import {
   homeEntryType,
   homeListEntries,
   type HomeListEntry,
-} from './listEntries';
-import { rowsWithContent, useViewerRows } from './memberRows';
-import { HOME_GUTTER } from './posterGrid';
-import type { RenderSpotlightActions } from './SpotlightHero';
-import { createSpotlightSight } from './spotlightSight';
-import { HomeTailGhosts, useHomeTailAds } from './TailRows';
-import { useArtAhead } from './useArtAhead';
-import { useDrawAhead } from './useDrawAhead';
-import { useHomeFeed } from './useHomeFeed';
+} from './rows/listEntries';
+import { rowsWithContent, useViewerRows } from './rows/memberRows';
+import { HomeTailGhosts, useHomeTailAds } from './rows/TailRows';
+import { useArtAhead } from './rows/useArtAhead';
+import { useDrawAhead } from './rows/useDrawAhead';
 
 export const HOME_TOP_BAR_HEIGHT = 56;
 export const HOME_TOP_BAR_CHIP_SIZE: ChipSize = 'lg';

@@ -1,11 +1,11 @@
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
-import { FirstScreenReady } from '../chrome/FirstScreenReady';
+import { FirstScreenReady } from '../chrome/screen/FirstScreenReady';
+import { HOME_APP_LUMORA } from '../core/app/homeApps';
 import { useAppLocale } from '../i18n/LocaleProvider';
-import { HOME_APP_LUMORA } from './homeRules';
+import { usePickForMe } from './head/PickForMeSheet';
 import { HomeScreen } from './HomeScreen';
-import { usePickForMe } from './PickForMeSheet';
 
 export function HomeScreenRoute() {
   const locale = useAppLocale();

@@ -1,14 +1,14 @@
 import { StyleSheet, View } from 'react-native';
 
-import { cardGridMetrics } from '../catalogue/lists/gridMetrics';
-import { useChromePosture } from '../chrome/posture';
-import { ROW_HEAD_LINK_PAINT_PX } from '../chrome/textLinks';
+import { ROW_HEAD_LINK_PAINT_PX } from '../chrome/controls/textLinks';
+import { useChromePosture } from '../chrome/screen/posture';
 import { Bone } from '../design/bones';
 import { useContentWindowDimensions } from '../design/contentInsets';
 import { HIDDEN, ListGhost, repeat } from '../design/ghosts';
 import { HOME_ROW_GAP_PX, RAIL_GEOMETRY, sizeForWidth } from '../design/tables/metrics';
 import { Radius, Spacing } from '../design/theme/tokens';
-import type { ItemStyle } from './homeRules';
+import { cardGridMetrics } from '../lists/gridMetrics';
+import type { ItemStyle } from '../titles/cards/itemStyles';
 import {
   bandHeightFor,
   HOME_CARD_HEAD,
@@ -20,8 +20,8 @@ import {
   posterGapFor,
   posterGhostCountFor,
   posterTileWidthFor,
-} from './posterGrid';
-import { RowBand } from './RowHead';
+} from '../titles/cards/posterGrid';
+import { RowBand } from './rows/RowHead';
 
 export const GHOST_RAILS = 3;
 

@@ -1,23 +1,23 @@
-import type { CatalogCard } from '../catalogue/types';
-import type { HomeRow, PersonalHomeRow } from './homeApi';
-import {
-  applyPopularNowOverride,
-  applyRowThreeRule,
-  coerceItemStyle,
-  reconcilePersonalRows,
-  seeAllToClientRoute,
-  spotlightStartIndex,
-  tailRequestPath,
-} from './homeRules';
-import type { HomeKeyValueStorage } from './homeStorage';
+import { coerceItemStyle } from '../titles/cards/itemStyles';
+import { posterAdFloorFor, posterGhostCountFor, posterGridMetrics } from '../titles/cards/posterGrid';
+import type { CatalogCard } from '../titles/types';
+import type { HomeRow, PersonalHomeRow } from './feed/homeApi';
+import type { HomeKeyValueStorage } from './feed/homeStorage';
 import {
   createHomePlanStore,
   HOME_PLAN_STALE_MAX_AGE_MS,
   revalidateFirstChunk,
   type HomePlan,
-} from './planStore';
-import { posterAdFloorFor, posterGhostCountFor, posterGridMetrics } from './posterGrid';
-import { createHomeSnapshotStore } from './snapshotStores';
+} from './feed/planStore';
+import { createHomeSnapshotStore } from './feed/snapshotStores';
+import {
+  applyPopularNowOverride,
+  applyRowThreeRule,
+  reconcilePersonalRows,
+  seeAllToClientRoute,
+  spotlightStartIndex,
+  tailRequestPath,
+} from './homeRules';
 
 const card = (id: string): CatalogCard => ({
   id,

@@ -1,18 +1,7 @@
-import type { HomeRow, PersonalHomeRow } from './homeApi';
+import { HOME_APP_SERAVIN_TO, type HomeApp } from '../core/app/homeApps';
+import type { HomeRow, PersonalHomeRow } from './feed/homeApi';
 
 /** What differs between the home apps of the family, and the small rules that shape the page. */
-
-export type HomeApp = 'seravin-to' | 'lumora' | 'tavorina';
-
-export const HOME_APP_SERAVIN_TO = 'seravin-to';
-export const HOME_APP_LUMORA = 'lumora';
-export const HOME_APP_TAVORINA = 'tavorina';
-
-const FULL_HOME_APPS: readonly HomeApp[] = [HOME_APP_SERAVIN_TO, HOME_APP_TAVORINA];
-
-export type ItemStyle = 'poster' | 'card';
-export const ITEM_STYLES: readonly ItemStyle[] = ['poster', 'card'];
-const CARD_ONLY: readonly ItemStyle[] = ['card'];
 
 export type HomeViewport = 'compact' | 'regular' | 'wide';
 
@@ -23,30 +12,6 @@ export const HOME_ROW_KEY_RELEASED_THIS_WEEK = 'released-this-week';
 export const HOME_ROW_KEY_POPULAR_NOW = 'popular-now';
 
 export const CATALOG_ROUTES_DISABLED_CODE = 'CATALOG_ROUTES_DISABLED';
-
-export function isFullHomeApp(app: HomeApp): boolean {
-  return FULL_HOME_APPS.includes(app);
-}
-
-export function allowedItemStyles(app: HomeApp): readonly ItemStyle[] {
-  return isFullHomeApp(app) ? ITEM_STYLES : CARD_ONLY;
-}
-
-export function defaultItemStyle(app: HomeApp): ItemStyle {
-  return isFullHomeApp(app) ? 'poster' : 'card';
-}
-
-export function isItemStyleLocked(app: HomeApp): boolean {
-  return allowedItemStyles(app).length <= 1;
-}
-
-export function coerceItemStyle(value: unknown, app: HomeApp): ItemStyle {
-  return allowedItemStyles(app).find((style) => style === value) ?? defaultItemStyle(app);
-}
-
-export function isFeaturedBandConfigurable(app: HomeApp): boolean {
-  return app === HOME_APP_SERAVIN_TO;
-}
 
 export function isSpotlightRenderable(row: Pick<HomeRow, 'kind' | 'items'>, app: HomeApp): boolean {
   return row.kind === 'SPOTLIGHT' && app === HOME_APP_SERAVIN_TO && row.items.length > 0;

@@ -1,8 +1,8 @@
 import { createContext, useContext, useEffect, useLayoutEffect, useState, type ReactNode } from 'react';
 
 import { setClientLocale } from '../core/api/apiClient';
-import { subscribeRestoreTaken } from '../core/restoreTaken';
-import { useStore } from '../core/store';
+import { subscribeRestoreTaken } from '../core/app/restoreTaken';
+import { useStore } from '../core/state/store';
 import { onAppActive } from '../device/appState';
 import { onIncomingLink } from '../device/incomingLink';
 import { LayoutDirection } from '../device/layoutDirection';

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 
 import { afterStart } from '../core/calm';
 import { logger } from '../core/logger';
-import { createStore, useStore } from '../core/store';
+import { createStore, useStore } from '../core/state/store';
 import type { MessageTree } from './catalogues';
 import { en } from './catalogues/en';
 import { SUPPORTED_LOCALES, type LocaleCode } from './locales';

@@ -1,7 +1,7 @@
+import { wasRestoreTaken } from '../core/app/restoreTaken';
 import { ApiError } from '../core/errors';
 import { logger } from '../core/logger';
-import { wasRestoreTaken } from '../core/restoreTaken';
-import { createStore } from '../core/store';
+import { createStore } from '../core/state/store';
 import {
   clearUnsyncedChoice,
   notePlatformAnswer,

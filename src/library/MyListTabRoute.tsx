@@ -1,9 +1,9 @@
 import { ScrollView, StyleSheet, Text } from 'react-native';
 
-import { ComingSoon } from '../chrome/ComingSoon';
-import { ScreenRoute } from '../chrome/ScreenRoute';
-import { isBuilt } from '../core/builtScreens';
-import { ROUTES } from '../core/routePaths';
+import { ComingSoon } from '../chrome/screen/ComingSoon';
+import { ScreenRoute } from '../chrome/screen/ScreenRoute';
+import { isBuilt } from '../core/routes/builtScreens';
+import { ROUTES } from '../core/routes/routePaths';
 import { useUncoveredSideInsets } from '../design/contentInsets';
 import { useTheme } from '../design/theme/ThemeProvider';
 import { FontFamily, FontSize, Spacing } from '../design/theme/tokens';

@@ -1,7 +1,7 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import { router } from 'expo-router';
 
-import { AccountMenuExtrasProvider } from '../chrome/accountMenuExtras';
+import { AccountMenuExtrasProvider } from '../chrome/account/accountMenuExtras';
 import { ThemeProvider } from '../design/theme/ThemeProvider';
 import { YouAppRows } from './YouAppRows';
 

@@ -1,8 +1,8 @@
 import type { ComponentType } from 'react';
 
-import { useAccountMenuExtras } from '../chrome/accountMenuExtras';
-import { SettingsRows, SettingsSection } from '../chrome/settingsSections';
-import { ROUTES } from '../core/routePaths';
+import { useAccountMenuExtras } from '../chrome/account/accountMenuExtras';
+import { SettingsRows, SettingsSection } from '../chrome/controls/settingsSections';
+import { ROUTES } from '../core/routes/routePaths';
 import { ChevronForwardIcon, HelpIcon, SettingsIcon, StarBorderIcon, type NamedIcon } from '../design/icons';
 import { ListRow } from '../design/rows';
 import { useTheme } from '../design/theme/ThemeProvider';

@@ -1,10 +1,10 @@
-import { parseOAuthCallback } from './oauthCallback';
+import { SITE_ORIGIN } from '../core/routes/webOrigins';
 import { redirectSystemPath } from './incomingLinks';
 import { restorableHref } from './lastScreen';
+import { parseOAuthCallback } from './oauthCallback';
 import { takeAllSessionTransferReturns } from './sessionTransferLinks';
 import { takeMagicLinkToken } from './signInLinks';
 import { LUMORA_TAB_DEEP_LINKS, qualifyTabDeepLink } from './tabDeepLinks';
-import { SITE_ORIGIN } from '../core/webOrigins';
 
 const app = 'com.tavorina.movieslumora:/';
 const token = 'abcdefghij_-ABCDEFGH';

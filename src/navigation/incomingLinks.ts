@@ -1,4 +1,4 @@
-import { FLAG_ACTIVITY_NEW_TASK } from '../core/distribution';
+import { FLAG_ACTIVITY_NEW_TASK } from '../core/app/distribution';
 import { startActivity } from '../device/intents';
 import { restoredInitialPath } from './lastScreen';
 import { isOAuthCallbackUrl } from './oauthCallback';

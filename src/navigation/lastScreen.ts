@@ -1,8 +1,8 @@
+import { otaReloadBoot } from '../core/app/reloadGuard';
+import { restoreTaken } from '../core/app/restoreTaken';
 import { logger } from '../core/logger';
-import { otaReloadBoot } from '../core/reloadGuard';
 import { reportScreen, takeRestoredScreen } from '../device/nativeCore';
 import { resolveLocaleSync } from '../i18n/localeResolution';
-import { restoreTaken } from '../core/restoreTaken';
 
 /** The screen that a person had open comes back after the system or an update ended the app behind their back. */
 

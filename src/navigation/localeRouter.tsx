@@ -1,7 +1,7 @@
 import { Link, useRouter, type ImperativeRouter } from 'expo-router';
 import { useMemo, type ReactNode } from 'react';
 
-import { localePath } from '../core/routePaths';
+import { localePath } from '../core/routes/routePaths';
 
 /** Moves inside one language: paths are written without their locale. */
 export type LocaleRouter = {

@@ -1,4 +1,4 @@
-import { SHARE_ORIGIN_LUMORA } from '../core/webOrigins';
+import { SHARE_ORIGIN_LUMORA } from '../core/routes/webOrigins';
 import {
   lumoraLinkPrefixInForce,
   lumoraRecordShareUrl,

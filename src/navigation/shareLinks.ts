@@ -1,6 +1,6 @@
 import { catalogKindFromRef, toBareCatalogRef } from '../core/catalogRefs';
 import { logger } from '../core/logger';
-import { SHARE_ORIGIN_LUMORA, SITE_ORIGIN } from '../core/webOrigins';
+import { SHARE_ORIGIN_LUMORA, SITE_ORIGIN } from '../core/routes/webOrigins';
 
 /** Web links to the app's pages, for other people. */
 

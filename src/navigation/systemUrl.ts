@@ -1,4 +1,4 @@
-import { SITE_ORIGIN } from '../core/webOrigins';
+import { SITE_ORIGIN } from '../core/routes/webOrigins';
 
 /** What every reader of incoming links shares: a link's path, and the number that shared links carry in front. */
 

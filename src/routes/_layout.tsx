@@ -1,2 +1,2 @@
-export { RouteErrorBoundary as ErrorBoundary } from '../chrome/ErrorBoundaries';
+export { RouteErrorBoundary as ErrorBoundary } from '../chrome/screen/ErrorBoundaries';
 export { RootLayout as default } from '../shell/RootLayout';

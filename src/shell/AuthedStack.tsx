@@ -3,25 +3,25 @@ import { StatusBar } from 'expo-status-bar';
 
 import { AdsSdkGate } from '../ads/AdsSdkGate';
 import { AuthProvider } from '../auth/AuthProvider';
-import { AccountMenuExtrasProvider } from '../chrome/accountMenuExtras';
-import { ChromePostureProvider } from '../chrome/posture';
+import { AccountMenuExtrasProvider } from '../chrome/account/accountMenuExtras';
+import { ChromePostureProvider } from '../chrome/screen/posture';
 import {
   CommunityStaffShellProvider,
   type CommunityStaffShell,
 } from '../community/CommunityStaffShellProvider';
-import { isBuilt } from '../core/builtScreens';
-import { localePath, ROUTES } from '../core/routePaths';
+import { HOME_APP_LUMORA } from '../core/app/homeApps';
+import { isBuilt } from '../core/routes/builtScreens';
+import { localePath, ROUTES } from '../core/routes/routePaths';
 import { useTheme } from '../design/theme/ThemeProvider';
 import { ToastProvider } from '../design/toast/ToastProvider';
 import { LumoraItemActionRows } from '../handoff/TitleRequestRow';
-import { HOME_APP_LUMORA } from '../home/homeRules';
-import { ItemStyleProvider } from '../home/itemStyle';
 import { useAppLocale } from '../i18n/LocaleProvider';
-import { ItemActionSheetProvider } from '../library/ItemActionSheetProvider';
 import { RouterBinding } from '../navigation/routerBinding';
-import { navigationTheme } from './navigationTheme';
+import { ItemActionSheetProvider } from '../titles/actions/ItemActionSheetProvider';
+import { ItemStyleProvider } from '../titles/cards/itemStyle';
 import { useInboundLinks } from './inboundLinks';
 import { LastScreenReporter } from './LastScreenReporter';
+import { navigationTheme } from './navigationTheme';
 import { NoticeProvider } from './notices/NoticeProvider';
 import { DeferredDeepLink } from './receivers/DeferredDeepLink';
 import { HandoffProbeBar } from './receivers/HandoffProbeBar';

@@ -1,9 +1,9 @@
 import { Stack, useLocalSearchParams } from 'expo-router';
 
-import { FirstScreenReady } from '../chrome/FirstScreenReady';
+import { FirstScreenReady } from '../chrome/screen/FirstScreenReady';
+import { firstParam } from '../core/routes/routePaths';
 import { useAppLocale } from '../i18n/LocaleProvider';
 import { normalizeLocale } from '../i18n/locales';
-import { firstParam } from '../core/routePaths';
 import { NotFoundScreen } from './NotFoundScreen';
 
 /** Every page lies under a language. One that the app can't speak has no pages. */

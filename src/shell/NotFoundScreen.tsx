@@ -1,8 +1,8 @@
 import { suppressNextAdArrival } from '../ads/adGates';
-import { AuthScreenShell, Head } from '../auth/screenKit';
-import { FirstScreenReady } from '../chrome/FirstScreenReady';
-import { PrimaryButton } from '../chrome/PrimaryButton';
-import { ROUTES } from '../core/routePaths';
+import { FirstScreenReady } from '../chrome/screen/FirstScreenReady';
+import { ROUTES } from '../core/routes/routePaths';
+import { PrimaryButton } from '../forms/PrimaryButton';
+import { AuthScreenShell, Head } from '../forms/screenKit';
 import { useAppLocale } from '../i18n/LocaleProvider';
 import type { LocaleCode } from '../i18n/locales';
 import { t } from '../i18n/translate';

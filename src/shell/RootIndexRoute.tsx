@@ -1,6 +1,6 @@
 import { Redirect } from 'expo-router';
 
-import { localePath, ROUTES } from '../core/routePaths';
+import { localePath, ROUTES } from '../core/routes/routePaths';
 import { useLocaleContext } from '../i18n/LocaleProvider';
 
 export function RootIndexRoute() {

@@ -7,12 +7,12 @@ import { useGlobalSearchParams, useSegments } from 'expo-router';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 
-import { AppErrorBoundary } from '../chrome/ErrorBoundaries';
+import { AppErrorBoundary } from '../chrome/screen/ErrorBoundaries';
+import { HOME_APP_LUMORA } from '../core/app/homeApps';
 import { ICON_FONTS } from '../design/icons';
 import { ThemeProvider } from '../design/theme/ThemeProvider';
 import { useOptionalModulesReady } from '../device/optionalModules';
-import { readHomeAhead } from '../home/homeAhead';
-import { HOME_APP_LUMORA } from '../home/homeRules';
+import { readHomeAhead } from '../home/feed/homeAhead';
 import { LocaleProvider, useAppLocale } from '../i18n/LocaleProvider';
 import { isSupportedLocale, type LocaleCode } from '../i18n/locales';
 import './startup';

@@ -1,11 +1,11 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 
-import { ComingSoon } from '../chrome/ComingSoon';
-import { PrimaryButton } from '../chrome/PrimaryButton';
-import { useInTabStack } from '../chrome/screenRoles';
-import { ROUTES } from '../core/routePaths';
+import { ComingSoon } from '../chrome/screen/ComingSoon';
+import { useInTabStack } from '../chrome/screen/screenRoles';
+import { ROUTES } from '../core/routes/routePaths';
 import { useTheme } from '../design/theme/ThemeProvider';
 import { Spacing } from '../design/theme/tokens';
+import { PrimaryButton } from '../forms/PrimaryButton';
 import { useAppLocale } from '../i18n/LocaleProvider';
 import { t } from '../i18n/translate';
 import { useLocaleRouter } from '../navigation/localeRouter';

@@ -1,7 +1,7 @@
 import { useCallback } from 'react';
 
-import { useAuth } from '../core/authContext';
 import { logger } from '../core/logger';
+import { useAuth } from '../core/session/authContext';
 import type { LocaleCode } from '../i18n/locales';
 import { useLocaleRouter } from '../navigation/localeRouter';
 

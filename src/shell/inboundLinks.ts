@@ -1,12 +1,12 @@
 import { useRouter } from 'expo-router';
 import { useEffect, useEffectEvent, useRef } from 'react';
 
-import { resolveInboundUrl } from '../catalogue/links';
+import { restoreTaken } from '../core/app/restoreTaken';
 import { logger } from '../core/logger';
-import { restoreTaken } from '../core/restoreTaken';
 import { initialLink, onIncomingLink } from '../device/incomingLink';
 import type { LocaleCode } from '../i18n/locales';
 import { LUMORA_TAB_DEEP_LINKS, qualifyTabDeepLink } from '../navigation/tabDeepLinks';
+import { resolveInboundUrl } from '../titles/links';
 
 /** Sends links to a record whose language is written in another way, or unknown, to the record in a known one. */
 export function useInboundLinks({ fallbackLocale }: { fallbackLocale: LocaleCode }): void {

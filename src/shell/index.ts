@@ -10,7 +10,7 @@ export {
   routeVerifyError,
 } from '../auth/formErrors';
 export { setNativeRedirectUri } from '../auth/oauthRedirect';
-export { useRateLimit } from '../auth/useRateLimit';
+export { useRateLimit } from '../forms/useRateLimit';
 export { CreditsScreen } from '../catalogue/credits/CreditsScreen';
 export {
   CATALOG_EXPLORE_LIMIT_DEFAULT,
@@ -26,7 +26,7 @@ export {
   searchCatalog,
   suggestCatalogSearch,
   surpriseCatalog,
-} from '../catalogue/discovery';
+} from '../titles/discovery/discovery';
 export { EpisodesScreen } from '../catalogue/episodes/EpisodesScreen';
 export {
   appendCatalogFacets,
@@ -44,8 +44,8 @@ export {
   isWellFormedValue,
   relaxFacetToStateKey,
   toggleCatalogFacetValue,
-} from '../catalogue/facets';
-export { parseCatalogLinkSet, parseLinkHeader } from '../catalogue/linkHeader';
+} from '../titles/discovery/facets';
+export { parseCatalogLinkSet, parseLinkHeader } from '../titles/linkHeader';
 export {
   CATALOG_ROUTE_SEGMENTS,
   catalogRecordRoute,
@@ -54,7 +54,7 @@ export {
   inboundUrlFromNotification,
   parseCatalogDeepLink,
   resolveInboundUrl,
-} from '../catalogue/links';
+} from '../titles/links';
 export { CatalogPersonScreen } from '../catalogue/people/CatalogPersonScreen';
 export { CatalogRemovedScreen } from '../catalogue/record/NotFoundCard';
 export {
@@ -64,8 +64,8 @@ export {
   fetchCatalogPerson,
   fetchCatalogRecord,
   fetchCatalogSeasons,
-} from '../catalogue/records';
-export { useNotice } from '../chrome/notice';
+} from '../titles/records';
+export { useNotice } from '../chrome/sheets/notice';
 export { TitleCollectionsScreen } from '../collections/TitleCollectionsScreen';
 export {
   registerOnAccountSuspended,
@@ -88,7 +88,7 @@ export {
   apiWithResponse,
   setClientLocale,
 } from '../core/api/apiClient';
-export { useAuth } from '../core/authContext';
+export { useAuth } from '../core/session/authContext';
 export {
   CATALOG_PUBLIC_ID_PATTERN,
   CATALOG_REF_VECTORS,
@@ -119,9 +119,9 @@ export {
   hasPermission,
   hasRole,
   isTwoFactorRequired,
-} from '../core/member';
-export { redact } from '../core/redaction';
-export { FORCED_ACTION_ROUTES, forcedActionTarget, localePath, ROUTES } from '../core/routePaths';
+} from '../core/session/member';
+export { redact } from '../core/reporting/redaction';
+export { FORCED_ACTION_ROUTES, forcedActionTarget, localePath, ROUTES } from '../core/routes/routePaths';
 export {
   API_ORIGIN as sessionCookieOrigin,
   clearSession,
@@ -130,7 +130,7 @@ export {
   ready as awaitSessionReady,
   SESSION_COOKIE_NAME,
 } from '../core/session/sessionCookie';
-export { markInAppSite, SITE_ORIGIN } from '../core/webOrigins';
+export { markInAppSite, SITE_ORIGIN } from '../core/routes/webOrigins';
 export { AsyncBoundary } from '../design/AsyncBoundary';
 export {
   ArrowBackIcon,

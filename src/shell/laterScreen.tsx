@@ -1,10 +1,10 @@
 import { createElement, useState, type ComponentType } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { ScreenRoute } from '../chrome/ScreenRoute';
+import { ScreenRoute } from '../chrome/screen/ScreenRoute';
 import { afterStart, idleMoment } from '../core/calm';
 import { logger } from '../core/logger';
-import { useRead } from '../core/useRead';
+import { useRead } from '../core/state/useRead';
 import { AsyncBoundary } from '../design/AsyncBoundary';
 import { fetchLaterScreens, laterScreensHere, type LaterScreens } from './laterScreensHere';
 

@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'react';
 
 import { useColdStartHold } from '../ads/coldStartHold';
-import { useFirstScreenReady } from '../chrome/FirstScreenReady';
+import { useFirstScreenReady } from '../chrome/screen/FirstScreenReady';
 import { number } from '../core/narrow';
 import { launchScreen, type LaunchScreen } from '../device/launchScreen';
 import type { LocaleCode } from '../i18n/locales';

@@ -4,8 +4,8 @@ import { AppState } from 'react-native';
 import { createMMKV } from 'react-native-mmkv';
 
 import { armColdStartAdHold, settleColdStartAd } from '../ads/coldStartHold';
-import { markFirstScreenReady } from '../chrome/FirstScreenReady';
-import { notifySessionReset } from '../core/sessionReset';
+import { markFirstScreenReady } from '../chrome/screen/FirstScreenReady';
+import { notifySessionReset } from '../core/session/sessionReset';
 import { prepareOptionalModules } from '../device/optionalModules';
 import { blockEveryWindow } from './blockEveryWindow';
 import { useLaunchHandOver } from './launchScreen';

@@ -1,23 +1,23 @@
 // What earlier runs kept leaves with whoever signs out, also when this one hasn't used it.
 import '../explore/recentSearches';
-import '../home/snapshotStores';
+import '../home/feed/snapshotStores';
 // The older app can answer before the first link.
 import '../navigation/incomingLinks';
 
 import { prestartAds } from '../ads/AdsSdkGate';
 import { armColdStartAdHold, setColdStartLaunchSignals, settleColdStartAd } from '../ads/coldStartHold';
 import { setNativeRedirectUri } from '../auth/oauthRedirect';
-import type { AccountMenuExtras } from '../chrome/accountMenuExtras';
-import type { ChromePosture } from '../chrome/posture';
-import { LUMORA_IDENTITY_ORDERS, LUMORA_PACKAGE } from '../core/appIdentity';
-import { openRateListing, rateListingAvailable } from '../core/distribution';
+import type { AccountMenuExtras } from '../chrome/account/accountMenuExtras';
+import { enableInAppReview } from '../chrome/review/reviewPrompt';
+import type { ChromePosture } from '../chrome/screen/posture';
+import { LUMORA_IDENTITY_ORDERS, LUMORA_PACKAGE } from '../core/app/appIdentity';
+import { openRateListing, rateListingAvailable } from '../core/app/distribution';
+import { otaReloadBoot } from '../core/app/reloadGuard';
 import { entryOf } from '../core/narrow';
-import { otaReloadBoot } from '../core/reloadGuard';
 import { initMobileSentry } from '../core/reporting/errorReporting';
 import { setTextToolbarHidden } from '../design/textInput';
 import { prepareOptionalModules } from '../device/optionalModules';
 import { setKeyAliases } from '../i18n/translate';
-import { enableInAppReview } from '../library/reviewPrompt';
 import { setLumoraLinkPrefix } from '../navigation/shareLinks';
 import { blockEveryWindow } from './blockEveryWindow';
 import { LUMORA_KEY_ALIASES } from './keyAliases';

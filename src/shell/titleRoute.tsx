@@ -1,6 +1,6 @@
-import { LoadingPage } from '../catalogue/record/LoadingPage';
-import type { TitlePageKind } from '../catalogue/recordLoader';
-import { ScreenRoute } from '../chrome/ScreenRoute';
+import type { TitlePageKind } from '../catalogue/record/recordLoader';
+import { LoadingPage } from '../catalogue/record/skeleton/LoadingPage';
+import { ScreenRoute } from '../chrome/screen/ScreenRoute';
 import { BRAND_MARK } from '../design/brandMark';
 import { RECORD_TARGET } from '../handoff/pressGuard';
 import { laterScreen } from './laterScreen';

@@ -3,7 +3,7 @@ import { useEffect, useLayoutEffect, useState, useSyncExternalStore, type ReactN
 
 import { setRewardedAdsAvailable } from '../../core/api/apiClient';
 import { logger } from '../../core/logger';
-import { useStore } from '../../core/store';
+import { useStore } from '../../core/state/store';
 import { isLowRamDevice } from '../../design/deviceSignals';
 import { adsConsent } from '../../device/adsConsent';
 import { onAppActive } from '../../device/appState';

@@ -1,4 +1,4 @@
-import { otaReloadBoot } from '../../core/reloadGuard';
+import { otaReloadBoot } from '../../core/app/reloadGuard';
 import { logger } from '../../core/logger';
 import { onAppStateChange } from '../../device/appState';
 import { APP_OPEN_PRE_PRESENT_MS, inAdRecoveryWindow } from '../adGates';

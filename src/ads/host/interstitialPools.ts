@@ -1,5 +1,5 @@
 import { logger } from '../../core/logger';
-import { createStore } from '../../core/store';
+import { createStore } from '../../core/state/store';
 import { placementOn, type AdsConfig } from '../adsConfig';
 import { failureText } from '../failureText';
 import { createAdaptivePool } from '../fullScreenPools';

@@ -1,13 +1,14 @@
-import { readDownloadDeviceToken } from '../../core/api/downloadDeviceToken';
 import { setRewardedAdsAvailable } from '../../core/api/apiClient';
+import { readDownloadDeviceToken } from '../../core/api/downloadDeviceToken';
 import { logger } from '../../core/logger';
 import { hasSession, ready, sessionCookieHeader } from '../../core/session/sessionCookie';
-import { createStore } from '../../core/store';
+import { createStore } from '../../core/state/store';
 import { currentAppState, onAppStateChange } from '../../device/appState';
 import { suppressNextAdArrival } from '../adGates';
 import type { AdCoordinator } from '../coordinator';
 import type { AdNetwork, RewardedSession } from '../networks/network';
 import type { AdsHomeApp, AdSurface, RewardedKind } from '../placements';
+import type { RewardedPhase } from '../RewardedOverlay';
 import {
   LATE_CONFIRM_MS,
   mintRewardNonce,
@@ -20,7 +21,6 @@ import {
   type NoRewardedAdReason,
   type RewardedShowOutcome,
 } from '../rewardedResets';
-import type { RewardedPhase } from '../RewardedOverlay';
 import type { RewardedResetOptions, RewardedResetResult } from '../runtime';
 
 /** From the tap to the ad; a person who wants a reward waits longer than one who wants to go on. */

@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
-import { Chip, CHIP_GAP, CHIP_HEIGHT } from '../../chrome/chips';
-import { FilterBar } from '../../chrome/FilterBar';
-import { useScreenTitle } from '../../chrome/ScreenHeader';
+import { Chip, CHIP_GAP, CHIP_HEIGHT } from '../../chrome/controls/chips';
+import { FilterBar } from '../../chrome/controls/FilterBar';
+import { useScreenTitle } from '../../chrome/header/ScreenHeader';
 import { Bone, TextBone } from '../../design/bones';
 import { designEl } from '../../design/elementIds';
 import { factLine } from '../../design/factLine';
@@ -15,18 +15,18 @@ import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import { appRouter } from '../../navigation/routerBinding';
 import { goForward } from '../../navigation/verbs';
-import { formatEpisodeCount, isSeriesishCardType } from '../captions';
-import { catalogRecordRoute } from '../links';
-import { CATALOG_LIST_SIZE_MAX } from '../listingPaths';
-import { catalogDepartmentLabelKey, splitCatalogCredits } from '../listings';
-import { useCursorPages } from '../lists/cursorPages';
-import { PagesBoundary } from '../lists/PagesBoundary';
-import { scrolledPages } from '../lists/scrolledPages';
-import { RecordSublist } from '../lists/RecordSublist';
-import { TitleRow } from '../lists/TitleRow';
+import { formatEpisodeCount, isSeriesishCardType } from '../../titles/captions';
+import { TitleRow } from '../../titles/cards/TitleRow';
+import { catalogRecordRoute } from '../../titles/links';
+import { CATALOG_LIST_SIZE_MAX } from '../../titles/listingPaths';
+import { catalogDepartmentLabelKey, splitCatalogCredits } from '../../titles/listings';
+import { useCursorPages } from '../../titles/pages/cursorPages';
+import { PagesBoundary } from '../../titles/pages/PagesBoundary';
+import { scrolledPages } from '../../titles/pages/scrolledPages';
+import { type CatalogCreditsPage, fetchCatalogCredits } from '../../titles/records';
+import type { CatalogCredit, CatalogTitleRecord } from '../../titles/types';
 import { useParentRecord } from '../parentRecord';
-import { type CatalogCreditsPage, fetchCatalogCredits } from '../records';
-import type { CatalogCredit, CatalogTitleRecord } from '../types';
+import { RecordSublist } from '../RecordSublist';
 
 export const SECTION_LABEL_HEIGHT = 32;
 

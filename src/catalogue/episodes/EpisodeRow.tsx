@@ -17,8 +17,8 @@ import { FontFamily, FontSize, Spacing, Type } from '../../design/theme/tokens';
 import { formatDate } from '../../i18n/dates';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
-import { SYNOPSIS_TEXT, SynopsisClamp } from '../record/Synopsis';
-import type { CatalogCard, CatalogEpisodeEntry } from '../types';
+import type { CatalogCard, CatalogEpisodeEntry } from '../../titles/types';
+import { SYNOPSIS_TEXT, SynopsisClamp } from '../record/head/Synopsis';
 import { seasonLabel } from './SeasonList';
 
 export const SEASON_HEAD_MIN_HEIGHT = 32;

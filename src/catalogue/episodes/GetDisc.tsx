@@ -9,8 +9,8 @@ import { MIN_TOUCH_TARGET } from '../../design/theme/tokens';
 import { useHandoffProbing } from '../../handoff/pressGuard';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
-import { isNotAvailableYet } from '../availability';
-import type { CatalogCard } from '../types';
+import { isNotAvailableYet } from '../../titles/availability';
+import type { CatalogCard } from '../../titles/types';
 
 export const EPISODE_DISC_PX = 36;
 export const EPISODE_DISC_HIT_SLOP = Math.ceil((MIN_TOUCH_TARGET - EPISODE_DISC_PX) / 2);

@@ -1,19 +1,19 @@
 import { useLocalSearchParams } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 
-import { appBarInsetHeight, useAppBar } from '../../chrome/AppBar';
-import { firstParam } from '../../core/routePaths';
-import { useSafeArea } from '../../design/contentInsets';
+import { appBarInsetHeight, useAppBar } from '../../chrome/header/AppBar';
+import { firstParam } from '../../core/routes/routePaths';
 import { BRAND_MARK } from '../../design/brandMark';
+import { useSafeArea } from '../../design/contentInsets';
 import { openHandoff } from '../../handoff/pressGuard';
 import { unavailableTitleFor, useRequestUnavailableSheet } from '../../handoff/RequestUnavailableSheet';
-import type { LocaleCode } from '../../i18n/locales';
 import { useAppLocale } from '../../i18n/LocaleProvider';
+import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import { useLocaleRouter } from '../../navigation/localeRouter';
-import { isNotAvailableYet } from '../availability';
-import { episodeDisplayTitle } from '../captions';
-import type { CatalogCard } from '../types';
+import { isNotAvailableYet } from '../../titles/availability';
+import { episodeDisplayTitle } from '../../titles/captions';
+import type { CatalogCard } from '../../titles/types';
 import { EpisodesScreen, type EpisodesScreenProps } from './EpisodesScreen';
 import { GetDisc, GetDiscGhost } from './GetDisc';
 

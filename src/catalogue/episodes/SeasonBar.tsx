@@ -1,8 +1,8 @@
 import { useEffect, useRef, useState } from 'react';
 import { ScrollView, StyleSheet, View, type LayoutChangeEvent } from 'react-native';
 
-import { Chip, CHIP_GAP, CHIP_HEIGHT } from '../../chrome/chips';
-import { FilterBar } from '../../chrome/FilterBar';
+import { Chip, CHIP_GAP, CHIP_HEIGHT } from '../../chrome/controls/chips';
+import { FilterBar } from '../../chrome/controls/FilterBar';
 import { AppSheet } from '../../chrome/sheets/AppSheet';
 import { Bone } from '../../design/bones';
 import { designEl } from '../../design/elementIds';

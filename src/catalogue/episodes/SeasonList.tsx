@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import { ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 
-import { TOGGLE_SCROLL_THROTTLE_MS } from '../../chrome/quickReturn';
+import { TOGGLE_SCROLL_THROTTLE_MS } from '../../chrome/header/quickReturn';
 import { HIDDEN } from '../../design/ghosts';
 import { gradientBackground } from '../../design/gradient';
 import { Pressable } from '../../design/Pressable';
@@ -11,7 +11,7 @@ import { useTheme } from '../../design/theme/ThemeProvider';
 import { FontFamily, FontSize, Radius, Spacing, Type } from '../../design/theme/tokens';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
-import { catalogSeasonLabelKey } from '../listings';
+import { catalogSeasonLabelKey } from '../../titles/listings';
 
 export const SEASON_ROW_MIN_HEIGHT = 52;
 

@@ -1,6 +1,6 @@
 import { useEffect, type RefObject } from 'react';
 
-import { hasMoreCatalogPages } from '../listings';
+import { hasMoreCatalogPages } from '../../titles/listings';
 
 export const DRAIN_MAX_PAGES = 60;
 

@@ -9,9 +9,9 @@ import {
   type NativeSyntheticEvent,
 } from 'react-native';
 
-import { QuickReturnBlock, scrollOffsetY, useQuickReturn } from '../../chrome/quickReturn';
-import { useScreenTitle } from '../../chrome/ScreenHeader';
-import { useOwnPageHeading } from '../../chrome/screenRoles';
+import { QuickReturnBlock, scrollOffsetY, useQuickReturn } from '../../chrome/header/quickReturn';
+import { useScreenTitle } from '../../chrome/header/ScreenHeader';
+import { useOwnPageHeading } from '../../chrome/screen/screenRoles';
 import { errorMessage } from '../../core/errors';
 import { logger } from '../../core/logger';
 import { AsyncBoundary } from '../../design/AsyncBoundary';
@@ -34,14 +34,14 @@ import { personViewEvent, useRecordActivity } from '../../library/activity';
 import { appRouter } from '../../navigation/routerBinding';
 import { personShareUrl, shareMessage } from '../../navigation/shareLinks';
 import { goForward } from '../../navigation/verbs';
-import { catalogKnownForLabelKey } from '../listings';
+import { catalogKnownForLabelKey } from '../../titles/listings';
+import type { CatalogPersonRecord } from '../../titles/types';
+import { SynopsisClamp } from '../record/head/Synopsis';
 import { NotFoundCard } from '../record/NotFoundCard';
-import { FactRow } from '../record/RecordDetails';
-import { RecordSkeleton } from '../record/RecordSkeleton';
+import { useRecordRead } from '../record/recordLoader';
 import { RECORD_RHYTHM } from '../record/rhythm';
-import { SynopsisClamp } from '../record/Synopsis';
-import { useRecordRead } from '../recordLoader';
-import type { CatalogPersonRecord } from '../types';
+import { FactRow } from '../record/sections/RecordDetails';
+import { RecordSkeleton } from '../record/skeleton/RecordSkeleton';
 import { type FilmographyFilter, useFilmographyFilter } from './filmographyFilter';
 import { FilmographyFilterRail, PersonFilmography } from './PersonFilmography';
 

@@ -5,17 +5,17 @@ import { useTheme } from '../../design/theme/ThemeProvider';
 import { Type } from '../../design/theme/tokens';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
-import { useItemLongPress } from '../../library/ItemActionSheetProvider';
-import { kindYearMeta } from '../../library/itemTargets';
-import { LibraryItemActions } from '../../library/LibraryItemActions';
-import type { LibraryOverlay } from '../../library/overlay';
 import { appRouter } from '../../navigation/routerBinding';
-import { formatEpisodeCount } from '../captions';
-import { cardKindLabel, CardMetaLine } from '../CardMetaLine';
-import { catalogRecordRoute } from '../links';
-import { TitleRow } from '../lists/TitleRow';
-import { goToRecord } from '../titleHints';
-import type { PersonFilmographyEntry } from '../types';
+import { useItemLongPress } from '../../titles/actions/ItemActionSheetProvider';
+import { kindYearMeta } from '../../titles/actions/itemTargets';
+import { LibraryItemActions } from '../../titles/actions/LibraryItemActions';
+import { formatEpisodeCount } from '../../titles/captions';
+import { cardKindLabel, CardMetaLine } from '../../titles/cards/CardMetaLine';
+import { TitleRow } from '../../titles/cards/TitleRow';
+import { catalogRecordRoute } from '../../titles/links';
+import type { LibraryOverlay } from '../../titles/marks/overlay';
+import { goToRecord } from '../../titles/titleHints';
+import type { PersonFilmographyEntry } from '../../titles/types';
 
 /** The side of the person's work that a group of credits shows; null where the list isn't grouped. */
 export type FilmographyGroupKind = 'acting' | 'crew' | null;

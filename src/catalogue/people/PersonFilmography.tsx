@@ -2,18 +2,18 @@ import { Fragment } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { listAdBefore } from '../../ads/placements';
-import { Chip, CHIP_GAP, chipHitSlop } from '../../chrome/chips';
-import { FilterBar } from '../../chrome/FilterBar';
+import { Chip, CHIP_GAP, chipHitSlop } from '../../chrome/controls/chips';
+import { FilterBar } from '../../chrome/controls/FilterBar';
 import { textLineHeight } from '../../design/bones';
 import { LIST_AD_ROW_PX } from '../../design/rows';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { FontFamily, FontSize, Spacing } from '../../design/theme/tokens';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
-import { hasPersonalLibrary } from '../../library/libraryApi';
-import { ListAdOnce } from '../lists/listAdLedger';
+import { ListAdOnce } from '../../lists/ads/listAdLedger';
+import { hasPersonalLibrary } from '../../titles/marks/libraryApi';
+import type { PersonFilmographyEntry } from '../../titles/types';
 import { RECORD_RHYTHM } from '../record/rhythm';
-import type { PersonFilmographyEntry } from '../types';
 import { FILMOGRAPHY_TABS, useFilmographyMarks, type FilmographyFilter } from './filmographyFilter';
 import { FilmographyRow, type FilmographyGroupKind } from './FilmographyRow';
 

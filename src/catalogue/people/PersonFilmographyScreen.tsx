@@ -1,24 +1,24 @@
 import { useLocalSearchParams } from 'expo-router';
 import { View, StyleSheet } from 'react-native';
 
-import { appBarInsetHeight } from '../../chrome/AppBar';
-import { useScreenTitle } from '../../chrome/ScreenHeader';
-import { firstParam } from '../../core/routePaths';
+import { appBarInsetHeight } from '../../chrome/header/AppBar';
+import { useScreenTitle } from '../../chrome/header/ScreenHeader';
+import { firstParam } from '../../core/routes/routePaths';
 import { useSafeArea } from '../../design/contentInsets';
 import { ListGhost } from '../../design/ghosts';
 import { useTheme } from '../../design/theme/ThemeProvider';
-import type { LocaleCode } from '../../i18n/locales';
 import { useAppLocale } from '../../i18n/LocaleProvider';
+import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
-import { hasPersonalLibrary } from '../../library/libraryApi';
-import { CatalogList } from '../lists/CatalogList';
-import { useCursorPages } from '../lists/cursorPages';
-import { PagesBoundary } from '../lists/PagesBoundary';
-import { scrolledPages } from '../lists/scrolledPages';
+import { CatalogList } from '../../lists/CatalogList';
+import { hasPersonalLibrary } from '../../titles/marks/libraryApi';
+import { useCursorPages } from '../../titles/pages/cursorPages';
+import { PagesBoundary } from '../../titles/pages/PagesBoundary';
+import { scrolledPages } from '../../titles/pages/scrolledPages';
+import { fetchCatalogPersonFilmography } from '../../titles/records';
+import type { PersonFilmographyEntry } from '../../titles/types';
 import { useParentRecord } from '../parentRecord';
 import { CatalogRemovedScreen, NotFoundCard } from '../record/NotFoundCard';
-import { fetchCatalogPersonFilmography } from '../records';
-import type { PersonFilmographyEntry } from '../types';
 import { useFilmographyMarks } from './filmographyFilter';
 import { FilmographyRow } from './FilmographyRow';
 

@@ -1,7 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native';
 
 import { InApp } from '../../../tools/jest/inApp';
-import type { PersonFilmographyEntry } from '../types';
+import type { PersonFilmographyEntry } from '../../titles/types';
 import { useFilmographyFilter } from './filmographyFilter';
 
 const credit = (id: string, work: Partial<PersonFilmographyEntry>): PersonFilmographyEntry => ({

@@ -1,10 +1,10 @@
 import { useMemo, useState } from 'react';
 
-import { useAuth } from '../../core/authContext';
+import { useAuth } from '../../core/session/authContext';
 import { useTheme } from '../../design/theme/ThemeProvider';
-import { hasPersonalLibrary } from '../../library/libraryApi';
-import { useOverlayBatch } from '../../library/overlay';
-import type { PersonFilmographyEntry } from '../types';
+import { hasPersonalLibrary } from '../../titles/marks/libraryApi';
+import { useOverlayBatch } from '../../titles/marks/overlay';
+import type { PersonFilmographyEntry } from '../../titles/types';
 
 export const FILMOGRAPHY_TABS = ['all', 'acting', 'crew'] as const;
 export type FilmographyTab = (typeof FILMOGRAPHY_TABS)[number];

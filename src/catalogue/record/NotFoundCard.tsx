@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 
-import { ROUTES } from '../../core/routePaths';
+import { ROUTES } from '../../core/routes/routePaths';
 import { Pressable } from '../../design/Pressable';
 import { actionFill, actionLabel } from '../../design/sharedStyles';
 import { useTheme } from '../../design/theme/ThemeProvider';

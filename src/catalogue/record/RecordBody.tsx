@@ -8,12 +8,12 @@ import { AsyncBoundary } from '../../design/AsyncBoundary';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { Spacing, Type } from '../../design/theme/tokens';
 import type { LocaleCode } from '../../i18n/locales';
-import type { CatalogRecordLoad, TitlePageKind } from '../recordLoader';
+import { type SideRead, useHeaderOverArt, useRecordTitle, useSideReads } from './head/recordHeader';
 import { CatalogRemovedScreen, NotFoundCard } from './NotFoundCard';
-import { type SideRead, useHeaderOverArt, useRecordTitle, useSideReads } from './recordHeader';
-import { LoadingPage } from './LoadingPage';
+import type { CatalogRecordLoad, TitlePageKind } from './recordLoader';
 import { RecordPage, type RecordPageProps } from './RecordPage';
 import { containingSideReadKey } from './sideReads';
+import { LoadingPage } from './skeleton/LoadingPage';
 
 /** A title's page in every state of its read. */
 export function CatalogRecordBody({

@@ -7,7 +7,7 @@ import {
   type NativeSyntheticEvent,
 } from 'react-native';
 
-import { TOGGLE_SCROLL_THROTTLE_MS } from '../../chrome/quickReturn';
+import { TOGGLE_SCROLL_THROTTLE_MS } from '../../chrome/header/quickReturn';
 import { toBareCatalogRef } from '../../core/catalogRefs';
 import { Afterwards } from '../../design/Afterwards';
 import { useContentWindowDimensions } from '../../design/contentInsets';
@@ -18,30 +18,30 @@ import { useTheme } from '../../design/theme/ThemeProvider';
 import { useIsSurprisePick } from '../../explore/surpriseSession';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
-import type { TitlePageKind } from '../recordLoader';
-import type { CatalogEpisodeRecord, CatalogSeasonRecord } from '../types';
-import { AppearsInCollections } from './AppearsInCollections';
-import { CastCrewSection } from './CastSection';
-import { episodeGuideTargets, RecordEpisodeNav, useParentSeriesRecord } from './EpisodeNavigation';
-import { HeaderBlock, IconRowStrip } from './HeaderBlock';
+import type { CatalogEpisodeRecord, CatalogSeasonRecord } from '../../titles/types';
+import { HeaderBlock, IconRowStrip } from './head/HeaderBlock';
 import {
   EpisodeBackdropHero,
   episodeHeroArt,
   recordBackdrop,
   RecordHeroArt,
   recordHeroArtHeight,
-} from './HeroArt';
+} from './head/HeroArt';
+import { RecordRatingsRow } from './head/RecordFacts';
+import { useHeaderOverArt, useRecordScroll } from './head/recordHeader';
+import { CreditsLine, SynopsisClamp } from './head/Synopsis';
 import type { RecordPosture } from './posture';
-import { RecordAd } from './RecordAd';
-import { RecordDetails } from './RecordDetails';
-import { RecordRatingsRow } from './RecordFacts';
-import { useHeaderOverArt, useRecordScroll } from './recordHeader';
+import type { TitlePageKind } from './recordLoader';
 import { RECORD_RHYTHM } from './rhythm';
-import { SeasonEpisodeList, SeasonNeighbourRow } from './SeasonSections';
-import { SectionHeading } from './SectionHeading';
-import { SimilarSection } from './SimilarTitles';
-import { CreditsLine, SynopsisClamp } from './Synopsis';
-import { SurpriseTryAnother, TRY_ANOTHER_ZONE } from './TryAnother';
+import { episodeGuideTargets, RecordEpisodeNav, useParentSeriesRecord } from './seasons/EpisodeNavigation';
+import { SeasonEpisodeList, SeasonNeighbourRow } from './seasons/SeasonSections';
+import { AppearsInCollections } from './sections/AppearsInCollections';
+import { CastCrewSection } from './sections/CastSection';
+import { RecordAd } from './sections/RecordAd';
+import { RecordDetails } from './sections/RecordDetails';
+import { SectionHeading } from './sections/SectionHeading';
+import { SimilarSection } from './sections/SimilarTitles';
+import { SurpriseTryAnother, TRY_ANOTHER_ZONE } from './sections/TryAnother';
 
 export type RecordPageProps = {
   kind: TitlePageKind;

@@ -4,8 +4,8 @@ import {
   CatalogPersonRoute,
   CatalogTitleCollectionsRoute,
   RefRoute,
-} from '../../explore/routeWrappers';
-import type { TitlePageKind } from '../recordLoader';
+} from '../routeWrappers';
+import type { TitlePageKind } from './recordLoader';
 import { CatalogRecordScreen } from './TitleRecordScreen';
 
 export function RecordRoute({ kind }: { kind: TitlePageKind }) {

@@ -4,9 +4,9 @@ import { router } from 'expo-router';
 import { backend } from '../../../backend/app';
 import { SHOWCASE } from '../../../backend/data/showcase';
 import { InApp } from '../../../tools/jest/inApp';
-import { ScreenRoleProvider } from '../../chrome/screenRoles';
-import type { TitlePageKind } from '../recordLoader';
-import { noteRecordTitle } from '../titleHints';
+import { ScreenRoleProvider } from '../../chrome/screen/screenRoles';
+import { noteRecordTitle } from '../../titles/titleHints';
+import type { TitlePageKind } from './recordLoader';
 import { CatalogRecordScreen } from './TitleRecordScreen';
 
 const header = { setOptions: jest.fn() };

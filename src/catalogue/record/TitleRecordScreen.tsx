@@ -2,8 +2,8 @@ import type { ComponentProps } from 'react';
 
 import { suppressNextAdArrival } from '../../ads/adGates';
 import { useCommunityStaffShell } from '../../community/CommunityStaffShellProvider';
-import { isBuilt } from '../../core/builtScreens';
-import { ROUTES } from '../../core/routePaths';
+import { isBuilt } from '../../core/routes/builtScreens';
+import { ROUTES } from '../../core/routes/routePaths';
 import { ClapperIcon, DownloadIcon, ForumIcon, ScheduleIcon } from '../../design/icons';
 import { openHandoff, RECORD_TARGET, useHandoffProbing } from '../../handoff/pressGuard';
 import { unavailableTitleFor, useRequestUnavailableSheet } from '../../handoff/RequestUnavailableSheet';
@@ -12,14 +12,14 @@ import { t } from '../../i18n/translate';
 import { useLocaleRouter } from '../../navigation/localeRouter';
 import { appRouter } from '../../navigation/routerBinding';
 import { goForward } from '../../navigation/verbs';
-import { isDownloadableCardType, isNotAvailableYet } from '../availability';
-import { episodeDisplayTitle } from '../captions';
-import { type TitlePageKind, useCatalogRecord } from '../recordLoader';
-import { useYouTubeTrailerConsent } from '../trailerConsent';
+import { isDownloadableCardType, isNotAvailableYet } from '../../titles/availability';
+import { episodeDisplayTitle } from '../../titles/captions';
+import { useYouTubeTrailerConsent } from './head/trailerConsent';
 import type { RecordActionContext, RecordPosture } from './posture';
 import { CatalogRecordBody } from './RecordBody';
+import { type TitlePageKind, useCatalogRecord } from './recordLoader';
 import { RecordActionButton } from './rhythm';
-import type { EpisodePressTarget } from './SeasonSections';
+import type { EpisodePressTarget } from './seasons/SeasonSections';
 
 /** The page of one film, series, season or episode, and where a person asks for it. */
 export function CatalogRecordScreen({

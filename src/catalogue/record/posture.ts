@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 
-import type { TitlePageKind, TitlePageRecord } from '../recordLoader';
-import type { CatalogCard } from '../types';
-import type { EpisodePressTarget } from './SeasonSections';
+import type { CatalogCard } from '../../titles/types';
+import type { TitlePageKind, TitlePageRecord } from './recordLoader';
+import type { EpisodePressTarget } from './seasons/SeasonSections';
 
 /** The app's clients, whose title pages differ in a few blocks. */
 export type RecordTarget = 'android-direct' | 'android-lumora' | 'tavorina';

@@ -6,11 +6,11 @@ import { ShareIcon } from '../../design/icons';
 import * as accessibility from '../../device/accessibility';
 import {
   RECORD_ROW_REACH,
-  RecordActionButton,
   recordRowReach,
   RecordRowAction,
   RecordRowReachContext,
-} from './rhythm';
+} from '../../titles/actions/RecordRowAction';
+import { RecordActionButton } from './rhythm';
 
 test.each([
   [0, 0],

@@ -1,5 +1,5 @@
-import { createContext, use, type ReactNode } from 'react';
-import { ActivityIndicator, StyleSheet, type AccessibilityState } from 'react-native';
+import type { ReactNode } from 'react';
+import { ActivityIndicator, StyleSheet } from 'react-native';
 
 import { CHROME_TEXT } from '../../design/chromeText';
 import { useReduceMotion } from '../../design/deviceSignals';
@@ -10,6 +10,7 @@ import { frozen } from '../../design/tables/frozen';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { FontFamily, MIN_TOUCH_TARGET } from '../../design/theme/tokens';
 import { FittedText } from '../../device/FittedText';
+import { RECORD_STRIP_GAP_PX } from '../../titles/actions/RecordRowAction';
 
 /** Every gap of a title page, so that its sections and the skeleton before them stand in the same places. */
 export const RECORD_RHYTHM = frozen({
@@ -19,63 +20,12 @@ export const RECORD_RHYTHM = frozen({
   ratingsToCredits: 10,
   gutter: 16,
   /** Between a block and one that belongs to it. */
-  attachedStrip: 8,
+  attachedStrip: RECORD_STRIP_GAP_PX,
   episodeTitleTop: 28,
   episodeFactsToActions: 14,
   episodeStripToNav: 8,
   episodeNavToSection: 20,
 });
-
-export const RECORD_ROW_ICON_PX = 22;
-export const RECORD_ROW_HEIGHT = 28;
-
-export type RecordRowReach = Readonly<{ top: number; bottom: number }>;
-
-/** How far the touch area of the thin icon row reaches beyond what it takes of the page. */
-export const RECORD_ROW_REACH: RecordRowReach = frozen({
-  top: RECORD_RHYTHM.attachedStrip,
-  bottom: 20 - RECORD_RHYTHM.attachedStrip,
-});
-export const RECORD_ROW_TARGET = RECORD_ROW_HEIGHT + RECORD_ROW_REACH.top + RECORD_ROW_REACH.bottom;
-
-export const RecordRowReachContext = createContext<RecordRowReach>(RECORD_ROW_REACH);
-
-/** With something close below, the reach ends where that begins. */
-export function recordRowReach(gapBelow: number | null): RecordRowReach {
-  if (gapBelow === null) return RECORD_ROW_REACH;
-  const bottom = Math.max(0, Math.min(RECORD_ROW_REACH.bottom, gapBelow));
-  return frozen({ top: RECORD_ROW_REACH.top, bottom });
-}
-
-export type RecordRowActionProps = {
-  Icon: NamedIcon;
-  accessibilityLabel: string;
-  onPress: () => void;
-  testID?: string;
-  accessibilityState?: AccessibilityState;
-  disabled?: boolean;
-  muted?: boolean;
-};
-
-/** One cell of the icon row. */
-export function RecordRowAction({ Icon, muted = false, ...action }: RecordRowActionProps) {
-  const { colors } = useTheme();
-  const { top, bottom } = use(RecordRowReachContext);
-  return (
-    <Pressable
-      {...action}
-      accessibilityRole="button"
-      haptic="tap"
-      ripple="borderless"
-      style={[
-        styles.cell,
-        { height: RECORD_ROW_HEIGHT + top + bottom, paddingTop: top, paddingBottom: bottom },
-      ]}
-    >
-      <Icon size={RECORD_ROW_ICON_PX} color={muted ? colors.textSecondary : colors.text} />
-    </Pressable>
-  );
-}
 
 export const RECORD_ACTION = frozen({
   heightPx: 40,
@@ -165,14 +115,6 @@ export function RecordActionButton({
 }
 
 const styles = StyleSheet.create({
-  cell: {
-    flexGrow: 1,
-    flexShrink: 1,
-    flexBasis: 0,
-    minWidth: 0,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
   action: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -4,8 +4,8 @@ import { Linking, Text } from 'react-native';
 
 import { ThemeProvider } from '../../design/theme/ThemeProvider';
 import * as haptics from '../../device/haptics';
-import { useBackPress } from '../backPress';
 import { AppSheet, openSheetCount, type AppSheetProps } from './AppSheet';
+import { useBackPress } from './backPress';
 
 type SheetProps = Omit<AppSheetProps, 'visible' | 'onClose'>;
 

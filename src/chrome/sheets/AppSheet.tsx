@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, type ReactNode, type RefObject } from 'react';
 import type { StyleProp, TextInput, ViewStyle } from 'react-native';
 
-import { createStore, useStore } from '../../core/store';
+import { createStore, useStore } from '../../core/state/store';
 import { haptic, hapticFiredRecently } from '../../device/haptics';
 import { useAppLocale } from '../../i18n/LocaleProvider';
 import type { LocaleCode } from '../../i18n/locales';

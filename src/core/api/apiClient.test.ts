@@ -2,7 +2,7 @@ import AsyncStorage from '@react-native-async-storage/async-storage';
 
 import { backend } from '../../../backend/app';
 import { holdSession } from '../../../tools/jest/session';
-import { otaReloadBlocker } from '../reloadGuard';
+import { otaReloadBlocker } from '../app/reloadGuard';
 import { registerBurstReporter } from '../reporting/refusalBursts';
 import { clearSession } from '../session/sessionCookie';
 import { registerOnUnauthorized } from './accessGuards';

@@ -1,9 +1,9 @@
 import { resolveLocaleSync } from '../../i18n/localeResolution';
 import type { LocaleCode } from '../../i18n/locales';
+import { settings } from '../app/settings';
 import { isAbortError, NetworkError } from '../errors';
 import { logger } from '../logger';
 import { purgeNativeJar } from '../session/sessionCookie';
-import { settings } from '../settings';
 import { sessionRecovery } from './accessGuards';
 import { exchange } from './exchange';
 import { emptyBodyError, refusal, type Sent } from './refusals';

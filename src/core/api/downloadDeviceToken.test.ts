@@ -1,4 +1,4 @@
-import { getPlaybackDeviceId } from '../deviceIdentity';
+import { getPlaybackDeviceId } from './deviceIdentity';
 import {
   discardDownloadDeviceToken,
   getDownloadDeviceToken,

@@ -1,13 +1,13 @@
+import { logger } from '../logger';
+import { fields } from '../narrow';
+import { apiPost } from './apiClient';
 import {
   clearStoredDeviceValue,
   isSignedDeviceToken,
   isUsableDeviceValue,
   readStoredDeviceValue,
   storeDeviceValue,
-} from '../deviceIdentity';
-import { logger } from '../logger';
-import { fields } from '../narrow';
-import { apiPost } from './apiClient';
+} from './deviceIdentity';
 
 /** Shared by everybody who asks while it runs: one device never gets two tokens. */
 let minting: Promise<string | null> | null = null;

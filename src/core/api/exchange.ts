@@ -1,9 +1,9 @@
 import { sendOverWire } from '../../device/transport';
+import { holdOtaReload } from '../app/reloadGuard';
+import { settings } from '../app/settings';
 import { isAbortError, NetworkError } from '../errors';
 import { logger } from '../logger';
-import { holdOtaReload } from '../reloadGuard';
 import { defersRefusal, noteApiAnswer, noteApiStatus, noteApiTimeout } from '../reporting/refusalBursts';
-import { settings } from '../settings';
 import { tellTransport } from './transportListener';
 
 const RELOAD_HOLD_MARGIN_MS = 5000;

@@ -1,9 +1,9 @@
-import { APP_PACKAGE_HEADER, registeredLumoraIdentity } from '../appIdentity';
-import { getPlaybackDeviceId } from '../deviceIdentity';
+import { APP_PACKAGE_HEADER, registeredLumoraIdentity } from '../app/appIdentity';
 import { SessionPersistenceError } from '../errors';
 import { logger } from '../logger';
-import { appUserAgent, DEVICE_ID_HEADER } from '../requestIdentity';
 import { hasSession, ready, sessionCookieHeader, sessionReadFailed } from '../session/sessionCookie';
+import { getPlaybackDeviceId } from './deviceIdentity';
+import { appUserAgent, DEVICE_ID_HEADER } from './requestIdentity';
 
 export const REWARDED_ADS_HEADER = 'X-Tavorin-Rewarded-Ads';
 export const GUEST_COUNT_HEADER = 'X-Tavorin-Guest-Count';

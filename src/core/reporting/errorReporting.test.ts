@@ -3,9 +3,9 @@ import 'expo';
 import { captureException, close, flush } from '@sentry/react-native';
 
 import { t } from '../../i18n/translate';
+import { settings } from '../app/settings';
 import { ApiError, NetworkError } from '../errors';
 import { breadcrumb, logger } from '../logger';
-import { settings } from '../settings';
 import { apiOrigin, firstThisSession, initMobileSentry } from './errorReporting';
 import { isMissingNativeModule, reportStorageFailure } from './onceReports';
 import { BURST_THRESHOLD, noteApiStatus } from './refusalBursts';

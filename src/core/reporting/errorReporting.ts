@@ -1,11 +1,11 @@
 import type { Breadcrumb, ErrorEvent, Event } from '@sentry/react-native';
 
-import { setMissingKeySink } from '../../i18n/translate';
 import { errorReportClient } from '../../device/errorReportClient';
-import { isDeviceOffline } from '../deviceOffline';
+import { setMissingKeySink } from '../../i18n/translate';
+import { isDeviceOffline } from '../api/deviceOffline';
+import { settings } from '../app/settings';
 import { logger, setBreadcrumbSink, setErrorSink, type ErrorSink } from '../logger';
 import { fields } from '../narrow';
-import { settings } from '../settings';
 import { pathTemplate } from './pathTemplate';
 import { registerBurstReporter, type BurstReport } from './refusalBursts';
 import { maskText, scrubBreadcrumb, scrubEvent } from './scrub';

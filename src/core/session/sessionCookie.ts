@@ -1,9 +1,9 @@
 import { currentAppState } from '../../device/appState';
 import { isCookieJarAvailable } from '../../device/nativeCore';
 import { secureStore } from '../../device/secureStore';
+import { settings } from '../app/settings';
 import { logger } from '../logger';
 import { isMissingNativeModule } from '../reporting/onceReports';
-import { settings } from '../settings';
 import { openCookieJar } from './cookieJar';
 
 export const SESSION_COOKIE_NAME = 'TAVORIN_SESSION';

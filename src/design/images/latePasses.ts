@@ -1,4 +1,4 @@
-import { isDeviceOffline, subscribeDeviceOffline } from '../../core/deviceOffline';
+import { isDeviceOffline, subscribeDeviceOffline } from '../../core/api/deviceOffline';
 import { monotonicNow } from '../../core/monotonicNow';
 import { onAppActive } from '../../device/appState';
 

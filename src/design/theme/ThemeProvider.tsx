@@ -1,7 +1,7 @@
 import { createContext, use, useEffect, useMemo, useRef, useState, type ReactNode } from 'react';
 import { useColorScheme } from 'react-native';
 
-import type { AppId } from '../../core/appId';
+import type { AppId } from '../../core/app/appId';
 import { logger } from '../../core/logger';
 import { asyncStore } from '../../device/asyncStore';
 import { colorsFor, THEME_CONFIG, type ThemeColors, type ThemeMode } from './palettes';

@@ -1,4 +1,4 @@
-import type { AppId } from '../../core/appId';
+import type { AppId } from '../../core/app/appId';
 
 export type Brand = 'tavorin' | 'tavorina';
 export type ThemeMode = 'dark' | 'light';

@@ -1,7 +1,7 @@
 import { createContext, Fragment, use, useEffect, useLayoutEffect, useState, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { createStore, useStore } from '../../core/store';
+import { createStore, useStore } from '../../core/state/store';
 
 type Overlay = { id: number; content: ReactNode };
 

@@ -1,6 +1,6 @@
 import { createContext, use, useEffect, useState, type ReactNode } from 'react';
 
-import { useStore } from '../../core/store';
+import { useStore } from '../../core/state/store';
 import { useSafeArea } from '../contentInsets';
 import { Spacing, TAB_BAR_HEIGHT } from '../theme/tokens';
 import { PlatformSnackbar } from './PlatformSnackbar';

@@ -1,4 +1,4 @@
-import { createStore, useStore } from '../../core/store';
+import { createStore, useStore } from '../../core/state/store';
 
 /** How far the tab bar has grown upwards; toasts stay clear of it. */
 const lift = createStore(0);

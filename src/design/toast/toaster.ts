@@ -1,4 +1,4 @@
-import { createStore } from '../../core/store';
+import { createStore } from '../../core/state/store';
 
 export type ToastTone = 'info' | 'success' | 'error';
 export type ToastAction = { label: string; onPress: () => void };

@@ -1,8 +1,8 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
+import { HOME_APP_LUMORA } from '../../core/app/homeApps';
 import { text } from '../../core/narrow';
-import { HOME_APP_LUMORA } from '../../home/homeRules';
 import { useAppLocale } from '../../i18n/LocaleProvider';
 import { CatalogSearchScreen } from './CatalogSearchScreen';
 

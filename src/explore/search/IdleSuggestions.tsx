@@ -1,15 +1,15 @@
 import type { ComponentType } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
-import { Chip, CHIP_GAP, CHIP_HEIGHT } from '../../chrome/chips';
-import { useAuth } from '../../core/authContext';
-import { ROUTES } from '../../core/routePaths';
+import { Chip, CHIP_GAP, CHIP_HEIGHT } from '../../chrome/controls/chips';
+import type { HomeApp } from '../../core/app/homeApps';
+import { ROUTES } from '../../core/routes/routePaths';
+import { useAuth } from '../../core/session/authContext';
 import { Bone } from '../../design/bones';
 import { designEl } from '../../design/elementIds';
 import { HIDDEN } from '../../design/ghosts';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { Radius, Spacing, Type } from '../../design/theme/tokens';
-import type { HomeApp } from '../../home/homeRules';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import { appRouter } from '../../navigation/routerBinding';

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
-import { CHIP_GAP } from '../../chrome/chips';
+import { CHIP_GAP } from '../../chrome/controls/chips';
 import { Bone, TextBone } from '../../design/bones';
 import { CHROME_TEXT } from '../../design/chromeText';
 import { GhostRegion, HIDDEN } from '../../design/ghosts';

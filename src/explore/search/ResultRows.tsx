@@ -1,11 +1,6 @@
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 
-import { cardKindLabel, CardMetaLine } from '../../catalogue/CardMetaLine';
-import type { CatalogPersonHit, CatalogTitleHit } from '../../catalogue/discoveryTypes';
-import { catalogKnownForLabelKey } from '../../catalogue/listings';
-import { TitleRow } from '../../catalogue/lists/TitleRow';
-import { goToRecord } from '../../catalogue/titleHints';
-import { Chip, CHIP_GAP } from '../../chrome/chips';
+import { Chip, CHIP_GAP } from '../../chrome/controls/chips';
 import type { CatalogRef } from '../../core/catalogRefs';
 import { CHROME_TEXT } from '../../design/chromeText';
 import { factLine } from '../../design/factLine';
@@ -14,12 +9,17 @@ import { useTheme } from '../../design/theme/ThemeProvider';
 import { FontFamily, MIN_TOUCH_TARGET, Spacing, Type } from '../../design/theme/tokens';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
-import { useItemLongPress } from '../../library/ItemActionSheetProvider';
-import { kindYearMeta, type ItemActionTarget } from '../../library/itemTargets';
-import { LibraryItemActions } from '../../library/LibraryItemActions';
-import type { LibraryOverlay, LibraryOverlays } from '../../library/overlay';
 import { appRouter } from '../../navigation/routerBinding';
 import { goForward } from '../../navigation/verbs';
+import { useItemLongPress } from '../../titles/actions/ItemActionSheetProvider';
+import { kindYearMeta, type ItemActionTarget } from '../../titles/actions/itemTargets';
+import { LibraryItemActions } from '../../titles/actions/LibraryItemActions';
+import { cardKindLabel, CardMetaLine } from '../../titles/cards/CardMetaLine';
+import { TitleRow } from '../../titles/cards/TitleRow';
+import type { CatalogPersonHit, CatalogTitleHit } from '../../titles/discovery/discoveryTypes';
+import { catalogKnownForLabelKey } from '../../titles/listings';
+import type { LibraryOverlay, LibraryOverlays } from '../../titles/marks/overlay';
+import { goToRecord } from '../../titles/titleHints';
 import { recordHref } from './recordHref';
 
 export const PERSON_CREDITS_SHOWN = 3;

@@ -1,8 +1,8 @@
 import { useRef, useState } from 'react';
 import { StyleSheet, View, type TextInput as PlatformTextInput } from 'react-native';
 
-import { createFieldLanding } from '../../chrome/arrivalFocus';
-import { useStore } from '../../core/store';
+import { createFieldLanding } from '../../chrome/screen/arrivalFocus';
+import { useStore } from '../../core/state/store';
 import { CHROME_TEXT } from '../../design/chromeText';
 import { designEl } from '../../design/elementIds';
 import { HIDDEN } from '../../design/ghosts';

@@ -1,13 +1,13 @@
 import { StyleSheet, Text, View } from 'react-native';
 
-import type { CatalogSearchPage } from '../../catalogue/discoveryTypes';
-import { goToRecord } from '../../catalogue/titleHints';
 import { Pressable } from '../../design/Pressable';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { FontFamily, FontSize, MIN_TOUCH_TARGET, Spacing, Type } from '../../design/theme/tokens';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import { appRouter } from '../../navigation/routerBinding';
+import type { CatalogSearchPage } from '../../titles/discovery/discoveryTypes';
+import { goToRecord } from '../../titles/titleHints';
 import { Notice } from '../ExploreResults';
 import { recordHref } from './recordHref';
 import type { SearchChip } from './searchRows';

@@ -1,30 +1,30 @@
 import { useEffect, useState, useSyncExternalStore } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
-import { cardKindLabel } from '../../catalogue/CardMetaLine';
-import { portraitArtFor } from '../../catalogue/captions';
-import { TitleRow } from '../../catalogue/lists/TitleRow';
-import { goToRecord } from '../../catalogue/titleHints';
-import type { CatalogCard } from '../../catalogue/types';
-import { confirmDestructive } from '../../chrome/confirm';
-import { useChromePosture } from '../../chrome/posture';
-import { useAuth } from '../../core/authContext';
+import { useChromePosture } from '../../chrome/screen/posture';
+import { confirmDestructive } from '../../chrome/sheets/confirm';
+import type { HomeApp } from '../../core/app/homeApps';
 import { logger } from '../../core/logger';
+import { useAuth } from '../../core/session/authContext';
 import { TextBone } from '../../design/bones';
 import { CHROME_TEXT } from '../../design/chromeText';
 import { GhostRegion, HIDDEN, ListGhost } from '../../design/ghosts';
 import { Pressable } from '../../design/Pressable';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { FontFamily, MIN_TOUCH_TARGET, Spacing } from '../../design/theme/tokens';
-import { fetchHomeComposition, type HomeRow } from '../../home/homeApi';
-import type { HomeApp } from '../../home/homeRules';
-import { HOME_VIEWPORT, homePlanKeyFor, homePlanStore } from '../../home/planStore';
+import { fetchHomeComposition, type HomeRow } from '../../home/feed/homeApi';
+import { HOME_VIEWPORT, homePlanKeyFor, homePlanStore } from '../../home/feed/planStore';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
-import { kindYearMeta } from '../../library/itemTargets';
-import { LibraryItemActions } from '../../library/LibraryItemActions';
-import { useOverlayBatch } from '../../library/overlay';
 import { appRouter } from '../../navigation/routerBinding';
+import { kindYearMeta } from '../../titles/actions/itemTargets';
+import { LibraryItemActions } from '../../titles/actions/LibraryItemActions';
+import { portraitArtFor } from '../../titles/captions';
+import { cardKindLabel } from '../../titles/cards/CardMetaLine';
+import { TitleRow } from '../../titles/cards/TitleRow';
+import { useOverlayBatch } from '../../titles/marks/overlay';
+import { goToRecord } from '../../titles/titleHints';
+import type { CatalogCard } from '../../titles/types';
 import {
   clearRecentSearches,
   recentSearches,

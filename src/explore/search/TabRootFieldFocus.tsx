@@ -4,8 +4,8 @@ import type { ParamListBase } from 'expo-router/react-navigation';
 import { useEffect, useEffectEvent, useRef, type RefObject } from 'react';
 import { Keyboard, type TextInput } from 'react-native';
 
-import type { FieldLanding } from '../../chrome/arrivalFocus';
-import { useInTabStack } from '../../chrome/screenRoles';
+import type { FieldLanding } from '../../chrome/screen/arrivalFocus';
+import { useInTabStack } from '../../chrome/screen/screenRoles';
 import { focusSheetField } from '../../design/textInput';
 
 /**

@@ -1,5 +1,5 @@
-import { CATALOG_ROUTE_SEGMENTS, catalogRecordRoute } from '../../catalogue/links';
 import type { LocaleCode } from '../../i18n/locales';
+import { CATALOG_ROUTE_SEGMENTS, catalogRecordRoute } from '../../titles/links';
 
 const SEGMENTS: Readonly<Record<string, (typeof CATALOG_ROUTE_SEGMENTS)[number]>> = {
   SERIES: 'series',

@@ -1,6 +1,6 @@
 import { backend } from '../../../backend/app';
-import type { CatalogSearchPage } from '../../catalogue/discoveryTypes';
-import { isReplacing } from '../../core/pages';
+import { isReplacing } from '../../core/state/pages';
+import type { CatalogSearchPage } from '../../titles/discovery/discoveryTypes';
 import {
   createSearchFeed,
   DEGRADED_RETRY_MS,

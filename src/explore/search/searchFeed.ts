@@ -1,15 +1,15 @@
+import { errorMessage, rateLimitWait } from '../../core/errors';
+import { logger } from '../../core/logger';
+import { createPages, NO_PAGES, type Pages } from '../../core/state/pages';
+import { createStore, patchStore } from '../../core/state/store';
+import type { LocaleCode } from '../../i18n/locales';
 import {
   CATALOG_SEARCH_PERSON_PAGE_SIZE,
   CATALOG_SEARCH_TITLE_PAGE_SIZE,
   isSendableSearchQuery,
   searchCatalog,
-} from '../../catalogue/discovery';
-import type { CatalogHitGroup, CatalogSearchPage } from '../../catalogue/discoveryTypes';
-import { errorMessage, rateLimitWait } from '../../core/errors';
-import { logger } from '../../core/logger';
-import { createPages, NO_PAGES, type Pages } from '../../core/pages';
-import { createStore, patchStore } from '../../core/store';
-import type { LocaleCode } from '../../i18n/locales';
+} from '../../titles/discovery/discovery';
+import type { CatalogHitGroup, CatalogSearchPage } from '../../titles/discovery/discoveryTypes';
 import { searchRows, typesOf, type SearchChip, type ShownSearch } from './searchRows';
 
 /** What the search screen shows while somebody types, waits, scrolls and tries again. */

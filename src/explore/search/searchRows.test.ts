@@ -1,4 +1,4 @@
-import type { CatalogPersonHit, CatalogTitleHit } from '../../catalogue/discoveryTypes';
+import type { CatalogPersonHit, CatalogTitleHit } from '../../titles/discovery/discoveryTypes';
 import { searchRowKey, searchRows, type SearchChip, type ShownSearch } from './searchRows';
 
 const title = (publicId: string, type: CatalogTitleHit['type'] = 'MOVIE'): CatalogTitleHit => ({

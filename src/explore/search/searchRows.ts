@@ -1,4 +1,8 @@
-import type { CatalogPersonHit, CatalogSearchPage, CatalogTitleHit } from '../../catalogue/discoveryTypes';
+import type {
+  CatalogPersonHit,
+  CatalogSearchPage,
+  CatalogTitleHit,
+} from '../../titles/discovery/discoveryTypes';
 
 /** What an answer looks like as a list, under each of the four chips. */
 

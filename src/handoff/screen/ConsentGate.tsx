@@ -11,7 +11,7 @@ import {
 
 import { errorMessage } from '../../core/errors';
 import { logger } from '../../core/logger';
-import { ROUTES } from '../../core/routePaths';
+import { ROUTES } from '../../core/routes/routePaths';
 import { gradientBackground } from '../../design/gradient';
 import { ArrowBackIcon, ShieldIcon } from '../../design/icons';
 import { Pressable } from '../../design/Pressable';

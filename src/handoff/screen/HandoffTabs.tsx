@@ -1,10 +1,8 @@
 import { useState } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 
-import { episodeDisplayTitle } from '../../catalogue/captions';
-import type { CatalogCard } from '../../catalogue/types';
-import { useAuth } from '../../core/authContext';
 import { logger } from '../../core/logger';
+import { useAuth } from '../../core/session/authContext';
 import { CHROME_TEXT } from '../../design/chromeText';
 import { designEl } from '../../design/elementIds';
 import { gradientBackground } from '../../design/gradient';
@@ -18,19 +16,21 @@ import { FontFamily, FontSize, MIN_TOUCH_TARGET, Radius, Spacing } from '../../d
 import { useToast } from '../../design/toast/ToastProvider';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
-import { HandoffBonusOffer } from './BonusOffer';
+import { episodeDisplayTitle } from '../../titles/captions';
+import type { CatalogCard } from '../../titles/types';
 import { openAdmListing, sendToManager } from '../downloadManager';
-import { GetOptions } from './GetOptions';
 import type { HandoffPackage, HandoffReference } from '../handoffApi';
+import type { HandoffLinkTarget } from '../linkController';
+import { unavailableTitleFor, useRequestUnavailableSheet } from '../RequestUnavailableSheet';
+import { useHandoffLinks } from '../useHandoffLinks';
+import { HandoffBonusOffer } from './BonusOffer';
+import { GetOptions } from './GetOptions';
 import { useScreenFrame } from './handoffFrame';
 import { InstallSheet } from './InstallSheet';
 import { LegalBand } from './LegalBand';
-import type { HandoffLinkTarget } from '../linkController';
 import { MoreTab, otherSourcesOf } from './MoreTab';
 import { useOtherSourceConsent } from './otherSourceConsent';
-import { unavailableTitleFor, useRequestUnavailableSheet } from '../RequestUnavailableSheet';
 import type { EncodesRead } from './titleReads';
-import { useHandoffLinks } from '../useHandoffLinks';
 import { useRewardedDownloads } from './useRewardedDownloads';
 
 const TABS = ['download', 'more'] as const;

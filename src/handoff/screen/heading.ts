@@ -1,8 +1,8 @@
-import { episodeListTitle } from '../../catalogue/captions';
-import type { CatalogCard } from '../../catalogue/types';
-import { titleWithGivenYear, titleWithYear } from '../../home/titleWithYear';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
+import { episodeListTitle } from '../../titles/captions';
+import { titleWithGivenYear, titleWithYear } from '../../titles/titleWithYear';
+import type { CatalogCard } from '../../titles/types';
 
 export type Heading = { title: string; subtitle?: string };
 

@@ -3,17 +3,17 @@ import { AppState, Text, type AppStateStatus } from 'react-native';
 
 import { InApp } from '../../../tools/jest/inApp';
 import { CommunityStaffShellProvider } from '../../community/CommunityStaffShellProvider';
-import type { CatalogCard } from '../../catalogue/types';
-import { itemTargetForCard } from '../../library/itemTargets';
 import { appRouter } from '../../navigation/routerBinding';
+import { itemTargetForCard } from '../../titles/actions/itemTargets';
+import type { CatalogCard } from '../../titles/types';
+import { parseHandoffRefs } from '../handoffRefs';
+import type { HandoffLinkPhase } from '../linkController';
+import { LumoraItemActionRows } from '../TitleRequestRow';
 import { bonusOffered, HandoffBonusOffer } from './BonusOffer';
 import { GetOptions } from './GetOptions';
-import { parseHandoffRefs } from '../handoffRefs';
 import { handoffHeading } from './heading';
-import type { HandoffLinkPhase } from '../linkController';
 import { furtherEncodes } from './MoreTab';
 import { __resetOtherSourceSeen, useOtherSourceConsent } from './otherSourceConsent';
-import { LumoraItemActionRows } from '../TitleRequestRow';
 
 afterEach(() => jest.useRealTimers());
 

@@ -1,9 +1,9 @@
-import { fetchCatalogRecord } from '../../catalogue/records';
-import type { CatalogCard } from '../../catalogue/types';
 import { catalogKindFromRef } from '../../core/catalogRefs';
 import { isAbortError } from '../../core/errors';
 import { logger } from '../../core/logger';
 import type { LocaleCode } from '../../i18n/locales';
+import { fetchCatalogRecord } from '../../titles/records';
+import type { CatalogCard } from '../../titles/types';
 
 type Found = { card: CatalogCard | null; parentYear: number | null };
 type Report = (ref: string, card: CatalogCard | null, parentYear: number | null) => void;

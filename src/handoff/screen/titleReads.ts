@@ -1,10 +1,10 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
-import { useRateLimit } from '../../auth/useRateLimit';
-import type { CatalogCard } from '../../catalogue/types';
 import { errorMessage, isAbortError, rateLimitWait } from '../../core/errors';
 import { logger } from '../../core/logger';
+import { useRateLimit } from '../../forms/useRateLimit';
 import type { LocaleCode } from '../../i18n/locales';
+import type { CatalogCard } from '../../titles/types';
 import { fetchDownloadEncodes, type DownloadEncode } from '../downloadLinks';
 import { fetchHandoffPackage, type HandoffPackage } from '../handoffApi';
 import { readSectionCards } from './sectionCards';

@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 
 import { useAds } from '../../ads/AdsRuntimeProvider';
 import type { RewardedKind } from '../../ads/placements';
-import { useAuth } from '../../core/authContext';
+import { useAuth } from '../../core/session/authContext';
 import { useToast } from '../../design/toast/ToastProvider';
 import type { LocaleCode } from '../../i18n/locales';
 import { rewardedBonusMessage, rewardedResetMessage } from './rewardedMessages';

@@ -1,4 +1,4 @@
-export { RouteErrorBoundary as ErrorBoundary } from '../../chrome/ErrorBoundaries';
+export { RouteErrorBoundary as ErrorBoundary } from '../../chrome/screen/ErrorBoundaries';
 export { LocaleLayout as default } from '../../shell/LocaleLayout';
 
 export const unstable_settings = { anchor: '(tabs)' };

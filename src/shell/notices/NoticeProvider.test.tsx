@@ -2,9 +2,9 @@ import { act, fireEvent, renderHook, screen } from '@testing-library/react-nativ
 import { use, type ReactNode } from 'react';
 
 import { InApp } from '../../../tools/jest/inApp';
-import { useNotice } from '../../chrome/notice';
+import { useNotice } from '../../chrome/sheets/notice';
 import { apiGet } from '../../core/api/apiClient';
-import { AuthContext, type AuthContextValue } from '../../core/authContext';
+import { AuthContext, type AuthContextValue } from '../../core/session/authContext';
 import { netInfo } from '../../device/netInfo';
 import { prepareOptionalModules } from '../../device/optionalModules';
 import { rateLimitedNotice, refusedNotice, storeUpdateNotice } from './noticeCatalogue';

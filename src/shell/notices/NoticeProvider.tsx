@@ -2,9 +2,9 @@ import { useEffect, useLayoutEffect, useMemo, useState, type ReactNode } from 'r
 
 import { AuthModal } from '../../auth/AuthModal';
 import { useSheetPresence } from '../../chrome/sheets/AppSheet';
-import { useAuth } from '../../core/authContext';
-import { useStore } from '../../core/store';
-import { useUpdateGate } from '../../core/updateState';
+import { useUpdateGate } from '../../core/app/updateState';
+import { useAuth } from '../../core/session/authContext';
+import { useStore } from '../../core/state/store';
 import { NoticeContext, type NoticeControls } from '../../design/noticeContext';
 import type { LocaleCode } from '../../i18n/locales';
 import { useSilentOtaFetch } from '../updates/overTheAir';

@@ -1,4 +1,4 @@
-import type { ForceUpdateRule } from '../../core/updateState';
+import type { ForceUpdateRule } from '../../core/app/updateState';
 import {
   CloudOffIcon,
   ErrorIcon,

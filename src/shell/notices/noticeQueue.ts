@@ -1,5 +1,5 @@
-import { PRIORITY_RANK } from '../../chrome/notice';
-import { createStore } from '../../core/store';
+import { PRIORITY_RANK } from '../../chrome/sheets/notice';
+import { createStore } from '../../core/state/store';
 import type { Notice } from '../../design/noticeContext';
 import { UPDATE_NOTICE_IDS, UPDATE_NOTICE_ORDER } from '../updates/updateNoticeOrder';
 import { UPDATE_AVAILABLE_ID } from './noticeCatalogue';

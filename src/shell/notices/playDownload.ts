@@ -1,5 +1,5 @@
+import { createStore, useStore } from '../../core/state/store';
 import type { NoticeProgressSource } from '../../design/noticeContext';
-import { createStore, useStore } from '../../core/store';
 
 /** How much of a store update has been downloaded, from 0 to 1; null while nobody knows. */
 const downloaded = createStore<number | null>(null);

@@ -1,8 +1,8 @@
+import { setDeviceOffline } from '../../core/api/deviceOffline';
 import type { TransportFailure } from '../../core/api/transportListener';
-import type { AuthContextValue } from '../../core/authContext';
-import { setDeviceOffline } from '../../core/deviceOffline';
 import { logger } from '../../core/logger';
-import { createStore } from '../../core/store';
+import type { AuthContextValue } from '../../core/session/authContext';
+import { createStore } from '../../core/state/store';
 import type { NoticeControls } from '../../design/noticeContext';
 import type { NetState } from '../../device/netInfo';
 import { loadNetInfo } from '../../device/optionalModules';

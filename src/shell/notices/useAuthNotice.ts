@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import { OUTAGE_VISIBLE_ATTEMPTS } from '../../auth/AuthProvider';
-import { useAuth } from '../../core/authContext';
+import { useAuth } from '../../core/session/authContext';
 import type { Notice } from '../../design/noticeContext';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';

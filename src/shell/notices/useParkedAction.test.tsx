@@ -1,7 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { use, type ReactNode } from 'react';
 
-import { AuthContext, type AuthContextValue } from '../../core/authContext';
+import { AuthContext, type AuthContextValue } from '../../core/session/authContext';
 import { useParkedAction } from './useParkedAction';
 
 const guest = { status: 'unauthenticated', user: null, errorKind: null } as const;

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 
-import { useAuth, type AuthContextValue } from '../../core/authContext';
+import { useAuth, type AuthContextValue } from '../../core/session/authContext';
 
 /** One action that waits for a sign-in. */
 export function useParkedAction() {

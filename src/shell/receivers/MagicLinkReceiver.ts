@@ -1,8 +1,8 @@
 import { useEffect, useEffectEvent } from 'react';
 
-import { useNotice } from '../../chrome/notice';
-import { useAuth } from '../../core/authContext';
+import { useNotice } from '../../chrome/sheets/notice';
 import { logger } from '../../core/logger';
+import { useAuth } from '../../core/session/authContext';
 import {
   hasPendingMagicLink,
   receiveUnclaimedMagicLinks,

@@ -1,7 +1,7 @@
 import { Tabs, type BottomTabBarProps, type BottomTabNavigationOptions } from 'expo-router/js-tabs';
 import { CommonActions } from 'expo-router/react-navigation';
 
-import { TABS_THAT_KEEP_THEIR_PLACE } from '../../chrome/screenEvents';
+import { TABS_THAT_KEEP_THEIR_PLACE } from '../../chrome/screen/screenEvents';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { AppTabBar } from './AppTabBar';
 import { APP_TAB_SETS } from './tabSets';

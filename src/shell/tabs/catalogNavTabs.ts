@@ -1,4 +1,4 @@
-import { localePath } from '../../core/routePaths';
+import { localePath } from '../../core/routes/routePaths';
 
 type NavIcon = keyof typeof TAB_GLYPHS;
 type NavTabFace = { path: string; labelKey: string; icon: NavIcon };

@@ -1,6 +1,6 @@
-import type { AppId } from '../../core/appId';
+import type { AppId } from '../../core/app/appId';
 import { entryOf, fields, list, number, text } from '../../core/narrow';
-import { localePath } from '../../core/routePaths';
+import { localePath } from '../../core/routes/routePaths';
 import type { SymbolName } from '../../design/symbols';
 import { CATALOG_NAV_TABS, TAB_GLYPHS } from './catalogNavTabs';
 

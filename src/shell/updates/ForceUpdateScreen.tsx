@@ -2,16 +2,16 @@ import { StatusBar } from 'expo-status-bar';
 import { useEffect, useState } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
 
-import { AuthScreenShell, FormError, Head, Note, SecondaryButton } from '../../auth/screenKit';
-import { FirstScreenReady } from '../../chrome/FirstScreenReady';
-import { PrimaryButton } from '../../chrome/PrimaryButton';
+import { FirstScreenReady } from '../../chrome/screen/FirstScreenReady';
+import type { ForceUpdateRule } from '../../core/app/updateState';
 import { logger } from '../../core/logger';
-import type { ForceUpdateRule } from '../../core/updateState';
-import { markInAppSite } from '../../core/webOrigins';
-import { closeApp, onBackPress } from '../../device/backPress';
-import { openLink } from '../../device/openLink';
+import { markInAppSite } from '../../core/routes/webOrigins';
 import { AUTH_NATIVE_SHELL } from '../../design/tables/surfaces';
 import { useTheme } from '../../design/theme/ThemeProvider';
+import { closeApp, onBackPress } from '../../device/backPress';
+import { openLink } from '../../device/openLink';
+import { PrimaryButton } from '../../forms/PrimaryButton';
+import { AuthScreenShell, FormError, Head, Note, SecondaryButton } from '../../forms/screenKit';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 

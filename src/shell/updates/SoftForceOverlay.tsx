@@ -2,8 +2,8 @@ import { useGlobalSearchParams, usePathname, useRouter } from 'expo-router';
 import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { localePath, ROUTES } from '../../core/routePaths';
-import type { ForceUpdateRule } from '../../core/updateState';
+import type { ForceUpdateRule } from '../../core/app/updateState';
+import { localePath, ROUTES } from '../../core/routes/routePaths';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import { ForceUpdateScreen } from './ForceUpdateScreen';

@@ -3,7 +3,7 @@ import { Text } from 'react-native';
 
 import { backend } from '../../../backend/app';
 import { InApp } from '../../../tools/jest/inApp';
-import { useUpdateGate } from '../../core/updateState';
+import { useUpdateGate } from '../../core/app/updateState';
 import { applicationInfo } from '../../device/applicationInfo';
 import { writeCachedForceUpdate } from './forceUpdateRule';
 import { UpdateGate } from './UpdateGate';

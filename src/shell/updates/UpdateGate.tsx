@@ -2,19 +2,18 @@ import { StatusBar } from 'expo-status-bar';
 import { useEffect, useLayoutEffect, useRef, useState, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { readAppDistribution } from '../../core/distribution';
+import { readAppDistribution } from '../../core/app/distribution';
 import {
   isUpdateStorageDurable,
   NO_UPDATE_RULE,
   UpdateGateContext,
   type ForceUpdateRule,
   type UpdateGateState,
-} from '../../core/updateState';
-import { FORCE_CHECK_MS } from '../../core/updateTimings';
-import { currentAppState } from '../../device/appState';
+} from '../../core/app/updateState';
+import { FORCE_CHECK_MS } from '../../core/app/updateTimings';
 import { useTheme } from '../../design/theme/ThemeProvider';
+import { currentAppState } from '../../device/appState';
 import { useAppLocale } from '../../i18n/LocaleProvider';
-import { ForceUpdateScreen } from './ForceUpdateScreen';
 import { startForceUpdateCycle } from './forceUpdateCycle';
 import { forceUpdateHostsForBuild } from './forceUpdateHosts';
 import {
@@ -29,6 +28,7 @@ import {
   type ForceUpdateCheckResult,
   type InstallIdentity,
 } from './forceUpdateRule';
+import { ForceUpdateScreen } from './ForceUpdateScreen';
 import { hasSoftForce, SoftForceOverlay } from './SoftForceOverlay';
 
 /** After the deadline a check is due; the extra second keeps it from falling just before. */

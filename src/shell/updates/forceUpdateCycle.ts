@@ -1,5 +1,5 @@
-import { subscribeDeviceOffline } from '../../core/deviceOffline';
-import { FORCE_CHECK_MS } from '../../core/updateTimings';
+import { subscribeDeviceOffline } from '../../core/api/deviceOffline';
+import { FORCE_CHECK_MS } from '../../core/app/updateTimings';
 import { onAppActive } from '../../device/appState';
 import type { ForceUpdateCheckResult } from './forceUpdateRule';
 

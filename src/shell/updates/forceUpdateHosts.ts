@@ -1,5 +1,5 @@
-import { STORE_IDS, type AppDistribution, type StoreId } from '../../core/distribution';
-import { settings } from '../../core/settings';
+import { STORE_IDS, type AppDistribution, type StoreId } from '../../core/app/distribution';
+import { settings } from '../../core/app/settings';
 
 /**
  * Where a forced update may lead. A link to a host of another build of the family is well-formed, but not for this

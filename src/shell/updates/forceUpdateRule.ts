@@ -1,16 +1,16 @@
 import { noteVisitorCountry } from '../../auth/visitorCountry';
 import { apiGet } from '../../core/api/apiClient';
-import { isAbortError, NetworkError } from '../../core/errors';
-import { logger } from '../../core/logger';
-import { fields, text } from '../../core/narrow';
-import { settings } from '../../core/settings';
+import { settings } from '../../core/app/settings';
 import {
   NO_FORCE_UPDATE,
   updateStorage,
   type ForceUpdateMode,
   type ForceUpdateRule,
-} from '../../core/updateState';
-import { SITE_ORIGIN } from '../../core/webOrigins';
+} from '../../core/app/updateState';
+import { isAbortError, NetworkError } from '../../core/errors';
+import { logger } from '../../core/logger';
+import { fields, text } from '../../core/narrow';
+import { SITE_ORIGIN } from '../../core/routes/webOrigins';
 import { applicationInfo } from '../../device/applicationInfo';
 import type { LocaleCode } from '../../i18n/locales';
 import { acceptedHosts, buildHostsOf, type ForceUpdateHosts, type GivenHosts } from './forceUpdateHosts';

@@ -1,14 +1,14 @@
 import { useEffect } from 'react';
 
 import { consentFormOnScreen } from '../../ads/coordinator';
-import { breadcrumb, logger } from '../../core/logger';
 import {
   clearOtaReloadMarker,
   currentProcessToken,
   otaReloadBlocker,
   writeOtaReloadMarker,
-} from '../../core/reloadGuard';
-import { OTA_CHECK_MS } from '../../core/updateTimings';
+} from '../../core/app/reloadGuard';
+import { OTA_CHECK_MS } from '../../core/app/updateTimings';
+import { breadcrumb, logger } from '../../core/logger';
 import { onAppStateChange } from '../../device/appState';
 import { fetchUpdate, isUpdateAvailable, overTheAirEnabled } from '../../device/overTheAir';
 import { reloadApp } from '../../device/reloadApp';

@@ -1,7 +1,11 @@
+import { updateStorage } from '../../core/app/updateState';
+import {
+  STORE_CHECK_MS,
+  STORE_IMMEDIATE_AFTER_STALE_DAYS,
+  STORE_LATER_MS,
+} from '../../core/app/updateTimings';
 import { logger } from '../../core/logger';
 import { fields, number } from '../../core/narrow';
-import { updateStorage } from '../../core/updateState';
-import { STORE_CHECK_MS, STORE_IMMEDIATE_AFTER_STALE_DAYS, STORE_LATER_MS } from '../../core/updateTimings';
 import type { StoreUpdateInfo } from '../../device/nativeCore';
 
 /** What a person answered to earlier offers, and what to do with the store's next one. */

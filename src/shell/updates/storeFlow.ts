@@ -1,4 +1,4 @@
-import { FLOW_ABANDONED_MS } from '../../core/updateTimings';
+import { FLOW_ABANDONED_MS } from '../../core/app/updateTimings';
 
 /** The store's update flow, one for the whole process, whoever started it. */
 

@@ -1,8 +1,9 @@
+import { addOtaReloadVeto } from '../../core/app/reloadGuard';
+import type { ForceUpdateRule } from '../../core/app/updateState';
+import { STORE_ANSWER_DEADLINE_MS, STORE_CHECK_MS, WARN_RESHOW_MS } from '../../core/app/updateTimings';
 import { logger } from '../../core/logger';
-import { addOtaReloadVeto } from '../../core/reloadGuard';
-import type { ForceUpdateRule } from '../../core/updateState';
-import { STORE_ANSWER_DEADLINE_MS, STORE_CHECK_MS, WARN_RESHOW_MS } from '../../core/updateTimings';
-import { markInAppSite } from '../../core/webOrigins';
+import { markInAppSite } from '../../core/routes/webOrigins';
+import type { Notice } from '../../design/noticeContext';
 import { onAppActive } from '../../device/appState';
 import {
   addStoreInstallStateListener,
@@ -14,7 +15,6 @@ import {
   type StoreUpdateInfo,
 } from '../../device/nativeCore';
 import { openLink } from '../../device/openLink';
-import type { Notice } from '../../design/noticeContext';
 import type { LocaleCode } from '../../i18n/locales';
 import {
   FORCE_WARN_ID,

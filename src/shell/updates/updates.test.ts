@@ -1,5 +1,5 @@
-import { settings } from '../../core/settings';
-import type { ForceUpdateRule } from '../../core/updateState';
+import { settings } from '../../core/app/settings';
+import type { ForceUpdateRule } from '../../core/app/updateState';
 import { NO_STORE_UPDATE, type StoreUpdateInfo } from '../../device/nativeCore';
 import { acceptedHosts, forceUpdateHostsForBuild } from './forceUpdateHosts';
 import { effectiveMode, isAllowedForceUpdateUrl, ruleForBuild, validateForceUpdate } from './forceUpdateRule';

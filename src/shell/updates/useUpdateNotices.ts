@@ -1,6 +1,6 @@
 import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 
-import { useUpdateGate, type ForceUpdateRule } from '../../core/updateState';
+import { useUpdateGate, type ForceUpdateRule } from '../../core/app/updateState';
 import type { Notice } from '../../design/noticeContext';
 import { useToast } from '../../design/toast/ToastProvider';
 import type { LocaleCode } from '../../i18n/locales';

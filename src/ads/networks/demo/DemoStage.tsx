@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
-import { useStore } from '../../../core/store';
+import { useStore } from '../../../core/state/store';
 import { CloseIcon } from '../../../design/icons';
 import { Pressable } from '../../../design/Pressable';
 import { HAIRLINE } from '../../../design/sharedStyles';

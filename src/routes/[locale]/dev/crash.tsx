@@ -1,6 +1,6 @@
 import { Redirect } from 'expo-router';
 
-import { localePath, ROUTES } from '../../../core/routePaths';
+import { localePath, ROUTES } from '../../../core/routes/routePaths';
 import { useAppLocale } from '../../../i18n/LocaleProvider';
 
 export default function CrashSmokeRoute() {

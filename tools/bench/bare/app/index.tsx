@@ -4,7 +4,7 @@ import { useRouter } from 'expo-router';
 import { useEffect, useState } from 'react';
 import { Pressable, Text, View } from 'react-native';
 
-import type { CatalogCard } from '../../../../src/catalogue/types';
+import type { CatalogCard } from '../../../../src/titles/types';
 
 const PAGE = 60;
 const headers = {

@@ -1,6 +1,6 @@
-import { TabStack } from '../../../../chrome/TabStack';
+import { TabStack } from '../../../../chrome/screen/TabStack';
 
-export { RouteErrorBoundary as ErrorBoundary } from '../../../../chrome/ErrorBoundaries';
+export { RouteErrorBoundary as ErrorBoundary } from '../../../../chrome/screen/ErrorBoundaries';
 
 export const unstable_settings = { anchor: 'community' };
 

@@ -4,8 +4,8 @@ import {
   COMMUNITY_GUIDELINES_POLICIES_SECTION,
   communityGuidelinesPolicyAnchor,
   isCommunityPolicyDocumentKey,
-} from '../../../../../../core/communityGuidelines';
-import { communityGuidelinesPath, firstParam } from '../../../../../../core/routePaths';
+} from '../../../../../../core/routes/communityGuidelines';
+import { communityGuidelinesPath, firstParam } from '../../../../../../core/routes/routePaths';
 import { useAppLocale } from '../../../../../../i18n/LocaleProvider';
 
 export default function RetiredCommunityPolicyRoute() {

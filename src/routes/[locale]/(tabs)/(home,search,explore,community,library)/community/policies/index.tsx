@@ -1,7 +1,7 @@
 import { Redirect } from 'expo-router';
 
-import { COMMUNITY_GUIDELINES_POLICIES_SECTION } from '../../../../../../core/communityGuidelines';
-import { communityGuidelinesPath } from '../../../../../../core/routePaths';
+import { COMMUNITY_GUIDELINES_POLICIES_SECTION } from '../../../../../../core/routes/communityGuidelines';
+import { communityGuidelinesPath } from '../../../../../../core/routes/routePaths';
 import { useAppLocale } from '../../../../../../i18n/LocaleProvider';
 
 export default function RetiredCommunityPoliciesRoute() {

@@ -1,0 +1,58 @@
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+
+import { SHOWCASE } from '../../../../backend/data/showcase';
+import { InApp } from '../../../../tools/jest/inApp';
+import { ScreenRoleProvider } from '../../../chrome/screen/screenRoles';
+import { markCollectionsChanged } from '../../../collections/changes';
+import { fetchCollectionsContainingTitle } from '../../../collections/collectionsApi';
+import { appRouter } from '../../../navigation/routerBinding';
+import { containingSideReadKey, primeSideRead } from '../sideReads';
+import { AppearsInCollections } from './AppearsInCollections';
+
+const block = (catalogRef: string) => (
+  <AppearsInCollections locale="en" catalogRef={catalogRef} previewLimit={1} allCollectionsHref="/en/all" />
+);
+
+test('what the page began to read early is used, and a press opens the collection', async () => {
+  const push = jest.spyOn(appRouter, 'push').mockReturnValue();
+  const ref = SHOWCASE.film;
+  primeSideRead(containingSideReadKey(ref), (signal) => fetchCollectionsContainingTitle(ref, { signal }));
+  render(block(`${ref}-metropolis`), { wrapper: InApp });
+  await screen.findByText('Appears in 1 collection');
+  expect(globalThis.fetch).toHaveBeenCalledTimes(1);
+  expect(screen.queryByText(/See all/)).toBeNull();
+
+  fireEvent.press(screen.getByRole('link', { name: 'Shadows on the wall, 6 titles · Lumora' }));
+  expect(push).toHaveBeenCalledWith('/en/collections/shadows-on-the-wall');
+});
+
+test('a title that nobody collected takes no room', async () => {
+  render(block(SHOWCASE.filmWithoutFile), { wrapper: InApp });
+  await waitFor(() => expect(screen.queryByRole('progressbar')).toBeNull());
+  expect(screen.queryByRole('header')).toBeNull();
+});
+
+test('on return the block reads again, if a collection was changed meanwhile', async () => {
+  const returning: (() => void)[] = [];
+  const handle = {
+    setOptions: () => {},
+    addListener: (event: string, listener: () => void) => {
+      if (event === 'focus') returning.push(listener);
+      return () => {};
+    },
+  };
+  render(
+    <ScreenRoleProvider role="pushed" header={handle}>
+      {block(SHOWCASE.film)}
+    </ScreenRoleProvider>,
+    { wrapper: InApp },
+  );
+  await screen.findByText(/^Appears in/);
+  const comeBack = () => act(() => returning.forEach((listener) => listener()));
+  comeBack();
+  comeBack();
+  expect(globalThis.fetch).toHaveBeenCalledTimes(1);
+  markCollectionsChanged();
+  comeBack();
+  await waitFor(() => expect(globalThis.fetch).toHaveBeenCalledTimes(2));
+});

@@ -1,0 +1,115 @@
+import { useRef, useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+
+import { suppressNextAdArrival } from '../../../ads/adGates';
+import { useInTabStack, useStackHandle } from '../../../chrome/screen/screenRoles';
+import { errorMessage } from '../../../core/errors';
+import { logger } from '../../../core/logger';
+import { CHROME_TEXT } from '../../../design/chromeText';
+import { useSafeArea } from '../../../design/contentInsets';
+import { RotateCcwIcon } from '../../../design/icons';
+import { Pressable } from '../../../design/Pressable';
+import { actionFill, actionLabel } from '../../../design/sharedStyles';
+import { useTheme } from '../../../design/theme/ThemeProvider';
+import { FontFamily, Radius, Spacing } from '../../../design/theme/tokens';
+import { useToast } from '../../../design/toast/ToastProvider';
+import {
+  commitSurprisePick,
+  drawSurprise,
+  SURPRISE_SHUFFLE_MIN_MS,
+  surprisePickHref,
+  useIsSurprisePick,
+} from '../../../explore/surpriseSession';
+import type { LocaleCode } from '../../../i18n/locales';
+import { t } from '../../../i18n/translate';
+import { FAB_SHADOW } from '../../../lists/paged/BackToTop';
+import { appRouter } from '../../../navigation/routerBinding';
+
+export const TRY_ANOTHER_HEIGHT = 48;
+/** What a page leaves free at its end, so that the button covers nothing. */
+export const TRY_ANOTHER_ZONE = TRY_ANOTHER_HEIGHT + 2 * Spacing.three;
+
+/** On the page of a title that was drawn at random: swaps it for the next one. */
+export function SurpriseTryAnother({ locale, recordId }: { locale: LocaleCode; recordId: string }) {
+  const { colors } = useTheme();
+  const safeArea = useSafeArea();
+  const inset = useInTabStack() ? 0 : safeArea.bottom;
+  const isPick = useIsSurprisePick(recordId);
+  const { busy, tryAnother } = useNextSurprise(locale, recordId);
+  if (!isPick && !busy) return null;
+
+  return (
+    <View style={[styles.corner, { bottom: Spacing.three + inset }]}>
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel={t(locale, 'catalog.surprise.reroll')}
+        accessibilityState={{ busy, disabled: busy }}
+        disabled={busy}
+        haptic="tap"
+        onPress={() => void tryAnother()}
+        testID="surprise-try-another"
+        style={({ pressed }) => [styles.button, actionFill(colors, pressed && !busy), busy && styles.busy]}
+      >
+        <RotateCcwIcon size={20} color={actionLabel(colors).color} />
+        <Text {...CHROME_TEXT} numberOfLines={1} style={[styles.label, actionLabel(colors)]}>
+          {t(locale, busy ? 'catalog.surprise.shuffling' : 'catalog.surprise.reroll')}
+        </Text>
+      </Pressable>
+    </View>
+  );
+}
+
+function useNextSurprise(locale: LocaleCode, recordId: string) {
+  const toast = useToast();
+  const screen = useStackHandle();
+  const drawing = useRef(false);
+  const [busy, setBusy] = useState(false);
+
+  /** Whether the page stays on show. */
+  const draw = async (): Promise<boolean> => {
+    const shuffled = new Promise((resolve) => setTimeout(resolve, SURPRISE_SHUFFLE_MIN_MS));
+    // Whoever has gone on meanwhile gets neither another page nor a word of this draw.
+    const hasLeft = () => screen?.isFocused?.() === false;
+    try {
+      const [answer] = await Promise.all([drawSurprise(locale), shuffled]);
+      if (hasLeft()) return true;
+      if (answer.message) toast.show(answer.message);
+      if (answer.kind === 'none') return true;
+      commitSurprisePick(answer);
+      if (answer.card.id === recordId) return true;
+      suppressNextAdArrival(0, true);
+      appRouter.replace(surprisePickHref(locale, answer.card));
+      return false;
+    } catch (error) {
+      logger.warn('SurpriseTryAnother', 'surprise reroll failed', error);
+      if (!hasLeft()) toast.show(errorMessage(error, locale), { tone: 'error' });
+      return true;
+    }
+  };
+
+  const tryAnother = async () => {
+    if (drawing.current) return;
+    drawing.current = true;
+    setBusy(true);
+    if (!(await draw())) return;
+    drawing.current = false;
+    setBusy(false);
+  };
+  return { busy, tryAnother };
+}
+
+const styles = StyleSheet.create({
+  corner: { position: 'absolute', end: Spacing.three, maxWidth: '100%' },
+  button: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: Spacing.two,
+    minHeight: TRY_ANOTHER_HEIGHT,
+    paddingHorizontal: Spacing.three,
+    borderRadius: Radius.full,
+    elevation: 6,
+    boxShadow: `0 3px 6px ${FAB_SHADOW}`,
+  },
+  busy: { opacity: 0.8 },
+  label: { flexShrink: 1, fontFamily: FontFamily.semibold, fontSize: 14 },
+});

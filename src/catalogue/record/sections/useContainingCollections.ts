@@ -1,0 +1,73 @@
+import { useEffect, useRef, useState } from 'react';
+
+import { useOnScreenRefocus } from '../../../chrome/screen/screenEvents';
+import { collectionsChangedVersion } from '../../../collections/changes';
+import {
+  fetchCollectionCopy,
+  fetchCollectionsContainingTitle,
+  fetchMyCollectionsContainingTitle,
+} from '../../../collections/collectionsApi';
+import { readOrNull } from '../../../collections/readOrNull';
+import {
+  mergeAppearsInCollections,
+  type CollectionCopy,
+  type CollectionRecord,
+} from '../../../collections/records';
+import { useAuth } from '../../../core/session/authContext';
+import type { NumberedPage } from '../../../core/state/paging';
+import { containingSideReadKey, takeSideRead } from '../sideReads';
+
+type Page = NumberedPage<CollectionRecord>;
+type Answers = [everybodys: Page | null, own: Page | null, copy: CollectionCopy | null];
+
+export type ContainingCollections = {
+  items: CollectionRecord[];
+  total: number;
+  privacyLabels: CollectionCopy['privacyLabels'];
+};
+
+/** The collections that hold a title, a member's own among them. Null while they are being read. */
+export function useContainingCollections(ref: string | null): ContainingCollections | null {
+  const isMember = useAuth().status === 'authenticated';
+  const key = `${ref}|${isMember}`;
+  const [settled, setSettled] = useState<{ key: string; answers: Answers } | null>(null);
+  const [returns, setReturns] = useState(0);
+  const versionRead = useRef(collectionsChangedVersion());
+
+  useOnScreenRefocus(() => {
+    if (collectionsChangedVersion() !== versionRead.current) setReturns(returns + 1);
+  });
+
+  useEffect(() => {
+    if (ref === null) return;
+    versionRead.current = collectionsChangedVersion();
+    const token = new AbortController();
+    void readAll(ref, isMember, token.signal).then((answers) => {
+      if (!token.signal.aborted) setSettled({ key, answers });
+    });
+    return () => token.abort();
+  }, [ref, isMember, key, returns]);
+
+  if (settled?.key !== key) return null;
+  const [everybodys, own, copy] = settled.answers;
+  return {
+    ...mergeAppearsInCollections(everybodys ?? { items: [], totalElements: 0 }, own),
+    privacyLabels: copy?.privacyLabels ?? {},
+  };
+}
+
+const NAMESPACE = 'AppearsInCollections';
+
+/** Each read fails alone: the others still have something to show. */
+function readAll(ref: string, isMember: boolean, signal: AbortSignal): Promise<Answers> {
+  const everybodys =
+    takeSideRead<Page>(containingSideReadKey(ref), signal) ??
+    fetchCollectionsContainingTitle(ref, { signal });
+  const own = isMember ? fetchMyCollectionsContainingTitle(ref, { signal }) : null;
+  const copy = isMember ? fetchCollectionCopy({ signal }) : null;
+  return Promise.all([
+    readOrNull(everybodys, NAMESPACE, 'public read failed; own rows only'),
+    own && readOrNull(own, NAMESPACE, 'own read failed; public list only'),
+    copy && readOrNull(copy, NAMESPACE, 'copy read failed; no privacy marks'),
+  ]);
+}

@@ -1,0 +1,117 @@
+import { Fragment, useState, type ReactNode } from 'react';
+import { StyleSheet, View, type ImageSourcePropType } from 'react-native';
+
+import { useAuth } from '../../core/session/authContext';
+import { useSafeArea } from '../../design/contentInsets';
+import { GhostRegion, ListGhost } from '../../design/ghosts';
+import { useAppLocale } from '../../i18n/LocaleProvider';
+import type { LocaleCode } from '../../i18n/locales';
+import { GuestState, type GuestPlacement } from '../account/GuestState';
+import { appBarInsetHeight, useAppBar, type AppBarParts } from '../header/AppBar';
+import { useNotice } from '../sheets/notice';
+import { useUnderOpaqueHeader } from './screenRoles';
+
+type Page = { locale: LocaleCode; topInset: number };
+
+export type ScreenRouteProps = {
+  render: (page: Page & Pick<AppBarParts, 'onScroll'>) => ReactNode;
+  logo?: ImageSourcePropType;
+  noHide?: boolean;
+  brandBar?: boolean;
+  /** Makes the screen member-only: what a guest would sign in for. */
+  memberOnlyReasonKey?: string;
+  guestFooter?: ReactNode;
+  guestPlacement?: GuestPlacement;
+  renderUnreachable?: (page: Page) => ReactNode;
+  renderLoading?: (page: Page) => ReactNode;
+};
+
+/** The frame of a screen: its bar, and for member-only screens the gate in front of the content. */
+export function ScreenRoute({
+  render,
+  logo,
+  noHide,
+  brandBar = true,
+  memberOnlyReasonKey,
+  guestFooter,
+  guestPlacement,
+  renderUnreachable,
+  renderLoading,
+}: ScreenRouteProps) {
+  const locale = useAppLocale();
+  const { status, isInitializing } = useAuth();
+  const { offline } = useNotice();
+  const { bar, onScroll } = useAppBar({ logo, noHide });
+  const topInset = useTopInset(brandBar);
+  const sessionLost = useSessionLost();
+  const generation = useMemberGeneration();
+
+  const page = { locale, topInset };
+  const gated = memberOnlyReasonKey !== undefined && status !== 'authenticated' && !sessionLost;
+
+  const content = () => {
+    if (!gated) return <Fragment key={generation}>{render({ ...page, onScroll })}</Fragment>;
+    if (status !== 'loading') {
+      return (
+        <GuestState
+          {...page}
+          reasonKey={memberOnlyReasonKey}
+          footer={guestFooter}
+          placement={guestPlacement}
+        />
+      );
+    }
+    if (renderUnreachable && (!isInitializing || offline)) {
+      return (
+        <View style={styles.fill} testID="route-unreachable">
+          {renderUnreachable(page)}
+        </View>
+      );
+    }
+    return (
+      <View style={[styles.fill, !renderLoading && { paddingTop: topInset }]} testID="route-checking">
+        {renderLoading ? (
+          renderLoading(page)
+        ) : (
+          <GhostRegion locale={locale}>
+            <ListGhost rows={5} leading="none" inset />
+          </GhostRegion>
+        )}
+      </View>
+    );
+  };
+
+  return (
+    <View style={styles.fill}>
+      {content()}
+      {brandBar && bar}
+    </View>
+  );
+}
+
+function useTopInset(brandBar: boolean): number {
+  const { top } = useSafeArea();
+  if (useUnderOpaqueHeader()) return 0;
+  return brandBar ? appBarInsetHeight(top) : top;
+}
+
+/** A member whose session ends under an open screen keeps what they were reading; a notice asks them to sign in. */
+function useSessionLost(): boolean {
+  const { status, errorKind } = useAuth();
+  const [wasSignedIn, setWasSignedIn] = useState(status === 'authenticated');
+  if (status === 'authenticated' && !wasSignedIn) setWasSignedIn(true);
+  return wasSignedIn && status === 'unauthenticated' && errorKind === 'unauthorized';
+}
+
+/** Changes when another member signs in, and only then: their screen starts afresh. */
+function useMemberGeneration(): number {
+  const { status, user } = useAuth();
+  const member = status === 'authenticated' ? (user?.userId ?? null) : null;
+  const [last, setLast] = useState({ member, generation: 0 });
+  if (member === null || member === last.member) return last.generation;
+  const next = { member, generation: last.member === null ? last.generation : last.generation + 1 };
+  setLast(next);
+  return next.generation;
+}
+
+const styles = StyleSheet.create({ fill: { flex: 1 } });

@@ -1,0 +1,65 @@
+import { useEffect, useEffectEvent } from 'react';
+
+import type { ScreenHandle } from '../../design/screenRoleContext';
+import { useStackHandle } from './screenRoles';
+
+/** Tabs that show on return what was open when they were left. */
+export const TABS_THAT_KEEP_THEIR_PLACE: ReadonlySet<string> = new Set(['(community)']);
+
+export function stackKeepsItsPlace(tab: string): boolean {
+  return TABS_THAT_KEEP_THEIR_PLACE.has(`(${tab})`);
+}
+
+/** A tab also blurs when a screen opens over all tabs: only another selected tab means that it was left. */
+function onTabLeft(handle: ScreenHandle | null, left: () => void): (() => void) | undefined {
+  const tabs = handle?.getParent?.();
+  if (!tabs?.addListener) return undefined;
+  let selected = tabs.getState?.()?.index;
+  const stopFocus = tabs.addListener('focus', () => {
+    selected = tabs.getState?.()?.index;
+  });
+  const stopBlur = tabs.addListener('blur', () => {
+    const now = tabs.getState?.()?.index;
+    if (now === undefined || now !== selected) left();
+  });
+  return () => {
+    stopFocus();
+    stopBlur();
+  };
+}
+
+export function PopToRootOnTabBlur({ stack }: { stack: ScreenHandle }) {
+  useEffect(
+    () =>
+      onTabLeft(stack, () => {
+        if ((stack.getState?.()?.index ?? 0) > 0) stack.popToTop?.();
+      }),
+    [stack],
+  );
+  return null;
+}
+
+export function useOnTabBlur(callback: () => void): void {
+  const handle = useStackHandle();
+  const left = useEffectEvent(callback);
+  useEffect(() => onTabLeft(handle, () => left()), [handle]);
+}
+
+/** Hears each return to the screen, not the first arrival. */
+export function useOnScreenRefocus(callback: () => void): void {
+  const handle = useStackHandle();
+  const refocused = useEffectEvent(callback);
+  useEffect(() => {
+    let arriving = handle?.isFocused?.() === false;
+    return handle?.addListener?.('focus', () => {
+      if (!arriving) refocused();
+      arriving = false;
+    });
+  }, [handle]);
+}
+
+export function useOnScreenBlur(callback: () => void): void {
+  const handle = useStackHandle();
+  const blurred = useEffectEvent(callback);
+  useEffect(() => handle?.addListener?.('blur', () => blurred()), [handle]);
+}

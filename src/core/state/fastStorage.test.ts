@@ -1,0 +1,32 @@
+import { prepareOptionalModules } from '../../device/optionalModules';
+import { setBreadcrumbSink } from '../logger';
+import { createFastStorage } from './fastStorage';
+
+const mmkv = jest.requireMock<typeof import('react-native-mmkv')>('react-native-mmkv');
+
+test('values wait in memory for a store that opens late, and survive one that fails', async () => {
+  const storage = createFastStorage('test', 'TestStorage');
+  storage.write('early', '1');
+  expect([storage.isDurable(), storage.read('early')]).toEqual([false, '1']);
+
+  await prepareOptionalModules();
+  const instance = mmkv.createMMKV({ id: 'test' });
+  jest.spyOn(mmkv, 'createMMKV').mockReturnValue(instance);
+  expect([storage.isDurable(), storage.read('early')]).toEqual([true, '1']);
+
+  const warnings = jest.fn();
+  setBreadcrumbSink(warnings);
+  const full = jest.spyOn(instance, 'set').mockImplementation(() => {
+    throw new Error('full');
+  });
+  storage.write('early', '2');
+  storage.write('late', '2');
+  expect([storage.read('early'), storage.read('late')]).toEqual(['2', '2']);
+  expect(warnings).toHaveBeenCalledTimes(1);
+
+  full.mockRestore();
+  storage.write('late', '3');
+  expect(instance.getString('late')).toBe('3');
+  storage.remove('late');
+  expect([storage.read('late'), instance.getString('late')]).toEqual([null, undefined]);
+});

@@ -1,0 +1,110 @@
+import { isAbortError } from '../errors';
+import { patchStore, type Store } from './store';
+
+/**
+ * Why a page is read: a question was asked, the rows end, the person pulled, or what was kept from an earlier visit may
+ * have aged.
+ */
+export type PageRead = 'first' | 'more' | 'refresh' | 'check';
+
+/** What a list that comes page by page shows and waits for. */
+export type Pages<P> = {
+  phase: 'loading' | 'ready' | 'error';
+  /** All pages so far, as one. While the phase isn't ready, they answer an older question. */
+  held: P | null;
+  reading: PageRead | null;
+  error: string | null;
+  /** Why the next page is missing; nothing more is read until the person asks for it. */
+  moreError: string | null;
+};
+
+/** A list at its start. */
+export const NO_PAGES = {
+  phase: 'loading',
+  held: null,
+  reading: 'first',
+  error: null,
+  moreError: null,
+} as const satisfies Pages<never>;
+
+/** The rows in sight answer the question before; those for the new one are on their way. */
+export function isReplacing({ phase, reading }: Pick<Pages<unknown>, 'phase' | 'reading'>): boolean {
+  return phase === 'ready' && reading === 'first';
+}
+
+/** What is special to one list. */
+type PageRules<P, A> = {
+  /** Reads what follows the held pages; after none, the first one. */
+  read: (held: P | null, signal: AbortSignal) => Promise<A>;
+  join: (held: P | null, answer: A) => P;
+  hasMore: (held: P) => boolean;
+  /** Whether the next page follows at once, for one that brought nothing. The run counts the pages of this read. */
+  readsOn?: (before: P | null, held: P, run: number) => boolean;
+  onPage?: (held: P, reading: PageRead) => void;
+  /** Says what a failure changes. */
+  fail: (error: unknown, reading: PageRead) => Partial<Pages<P>>;
+};
+
+/** Reads a list page by page into a store: one page at a time, and never an answer to an older question. */
+export function createPages<P, A>(store: Store<Pages<P>>, rules: PageRules<P, A>) {
+  const patch = (change: Partial<Pages<P>>) => patchStore(store, change);
+  let token = new AbortController();
+  let latest: PageRead = 'first';
+  /** The list tells of its end once for the same rows: if they stay, a page that a refresh kept out is made up for. */
+  let moreOwed = false;
+
+  async function read(reading: PageRead): Promise<void> {
+    moreOwed = store.get().reading === 'more';
+    latest = reading;
+    token.abort();
+    token = new AbortController();
+    const { signal } = token;
+    patch({ reading, moreError: null });
+    try {
+      for (let run = 1, goesOn = true; goesOn; run += 1) {
+        const startsOver = run === 1 && reading !== 'more';
+        const answer = await rules.read(startsOver ? null : store.get().held, signal);
+        if (signal.aborted) return;
+        // Rows may have been changed here while the page was on its way.
+        const before = startsOver ? null : store.get().held;
+        const held = rules.join(before, answer);
+        goesOn = rules.hasMore(held) && (rules.readsOn?.(before, held, run) ?? false);
+        patch({ held, phase: 'ready', error: null, reading: goesOn ? reading : null });
+        rules.onPage?.(held, reading);
+      }
+    } catch (error) {
+      if (signal.aborted) return;
+      patch({ reading: null, ...(!isAbortError(error) && rules.fail(error, reading)) });
+      if (moreOwed) loadMore();
+    }
+  }
+
+  function loadMore(): void {
+    const { phase, held, reading, moreError } = store.get();
+    if (phase !== 'ready' || held === null || moreError !== null || !rules.hasMore(held)) return;
+    if (reading === null) void read('more');
+    else moreOwed = true;
+  }
+
+  return {
+    /** Begins, or begins again after `stop`, with the read that is due. */
+    start(): void {
+      const { reading } = store.get();
+      if (reading) void read(reading);
+    },
+    /** Asks another question. What is kept of its answer shows at once; without it, the old rows may stay meanwhile. */
+    ask({ kept = null, staysWarm = false }: { kept?: P | null; staysWarm?: boolean } = {}): void {
+      const { held, phase } = store.get();
+      const isReady = kept !== null || (staysWarm && phase === 'ready');
+      patch({ held: kept ?? held, phase: isReady ? 'ready' : 'loading', error: null });
+      void read(kept ? 'check' : 'first');
+    },
+    refresh: () => void read(isReplacing(store.get()) ? 'first' : 'refresh'),
+    loadMore,
+    /** Reads again what failed. */
+    retryMore(): void {
+      if (store.get().reading === null) void read(latest);
+    },
+    stop: () => token.abort(),
+  };
+}
