@@ -1,4 +1,3 @@
-import { useCallback } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 
 import { toBareCatalogRef } from '../core/catalogRefs';
@@ -49,7 +48,7 @@ export function TitleCollectionsScreen({
   const cellWidth = useCellWidth();
   const ref = toBareCatalogRef(recordRef);
   const name = useTitle(recordRef, title, locale);
-  const [read, retry] = useContaining(ref, locale);
+  const read = useContaining(ref, locale);
 
   const found = read.phase === 'ready' ? read.value : null;
   const items = found?.items ?? [];
@@ -71,7 +70,7 @@ export function TitleCollectionsScreen({
         locale={locale}
         errorMessage={read.phase === 'failed' ? errorMessage(read.error, locale) : null}
         emptyMessage={t(locale, 'library.collections.featuringEmpty')}
-        onRetry={retry}
+        onRetry={read.retry}
         loading={<Ghost cellWidth={cellWidth} />}
       >
         {found && (
@@ -110,46 +109,39 @@ function useCellWidth(): number {
 /** The public list is the page; a member's own part of it may fail alone. */
 function useContaining(ref: string | null, locale: LocaleCode) {
   const isMember = useAuth().status === 'authenticated';
-  const read = useCallback(
-    async (signal: AbortSignal) => {
-      if (ref === null) return null;
-      const options = { signal, locale };
-      const own = isMember ? fetchMyCollectionsContainingTitle(ref, options) : null;
-      const copy = isMember ? fetchCollectionCopy(options) : null;
-      try {
-        const [everybodys, mine, words] = await Promise.all([
-          fetchCollectionsContainingTitle(ref, options),
-          own && readOrNull(own, 'catalog', 'own containing-title read failed; public list only'),
-          copy && readOrNull(copy, 'catalog', 'collection copy read failed; no badges'),
-        ]);
-        return {
-          ...mergeAppearsInCollections(everybodys, mine),
-          privacyLabels: words?.privacyLabels ?? {},
-        };
-      } catch (error) {
-        if (!isAbortError(error)) logger.warn('catalog', 'containing-title read failed', error);
-        throw error;
-      }
-    },
-    [ref, locale, isMember],
-  );
-  return useRead(read);
+  const read = async (signal: AbortSignal) => {
+    if (ref === null) return null;
+    const options = { signal, locale };
+    const own = isMember ? fetchMyCollectionsContainingTitle(ref, options) : null;
+    const copy = isMember ? fetchCollectionCopy(options) : null;
+    try {
+      const [everybodys, mine, words] = await Promise.all([
+        fetchCollectionsContainingTitle(ref, options),
+        own && readOrNull(own, 'catalog', 'own containing-title read failed; public list only'),
+        copy && readOrNull(copy, 'catalog', 'collection copy read failed; no badges'),
+      ]);
+      return {
+        ...mergeAppearsInCollections(everybodys, mine),
+        privacyLabels: words?.privacyLabels ?? {},
+      };
+    } catch (error) {
+      if (!isAbortError(error)) logger.warn('catalog', 'containing-title read failed', error);
+      throw error;
+    }
+  };
+  return useRead(`${ref} ${isMember}`, read, { again: locale });
 }
 
 function useTitle(recordRef: string, title: string | undefined, locale: LocaleCode): string | null {
-  const read = useCallback(
-    async (signal: AbortSignal) => {
-      const kind = title ? null : catalogKindForPublicId(recordRef);
-      const record = kind && fetchCatalogRecord(kind, recordRef, locale, { signal });
-      const warning = 'title read for the collections heading failed; plain heading kept';
-      const result = record && (await readOrNull(record, 'catalog', warning));
-      return result?.kind === 'ok' ? { recordRef, title: result.data.summary.card.title } : null;
-    },
-    [recordRef, title, locale],
-  );
-  const [found] = useRead(read);
-  if (title) return title;
-  return found.phase === 'ready' && found.value?.recordRef === recordRef ? found.value.title : null;
+  const kind = title ? null : catalogKindForPublicId(recordRef);
+  const read = async (signal: AbortSignal) => {
+    const record = kind && fetchCatalogRecord(kind, recordRef, locale, { signal });
+    const warning = 'title read for the collections heading failed; plain heading kept';
+    const result = record && (await readOrNull(record, 'catalog', warning));
+    return result?.kind === 'ok' ? result.data.summary.card.title : null;
+  };
+  const found = useRead(kind && recordRef, read, { again: locale });
+  return title || found.value;
 }
 
 function Ghost({ cellWidth }: { cellWidth: number }) {

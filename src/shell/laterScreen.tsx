@@ -16,10 +16,10 @@ export function laterScreen<Props extends object>(
   Ghost?: ComponentType<Props>,
 ): ComponentType<Props> {
   function Awaited(props: Props) {
-    const [read, retry] = useRead(fetchLaterScreens, FETCH_FAILED);
+    const read = useRead('later screens', fetchLaterScreens, { warning: FETCH_FAILED });
     if (read.phase === 'ready') return createElement(pick(read.value), props);
     if (read.phase === 'loading' && Ghost) return <Ghost {...props} />;
-    return <PlainGhost failed={read.phase === 'failed'} retry={retry} />;
+    return <PlainGhost failed={read.phase === 'failed'} retry={read.retry} />;
   }
 
   return function LaterScreen(props) {

@@ -1,5 +1,4 @@
 import { useLocalSearchParams } from 'expo-router';
-import { useCallback } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { appBarInsetHeight } from '../../chrome/header/AppBar';
@@ -57,8 +56,11 @@ export function SeriesSeasonsScreen({
     namespace: NAMESPACE,
     message: 'could not load the series for the seasons header',
   });
-  const [read, retry] = useSeasons(locale, seriesRef);
-  const answer = read.phase === 'ready' ? read.value : null;
+  const read = useRead(seriesRef, (signal) => fetchCatalogSeasons(seriesRef, locale, { signal }), {
+    again: locale,
+    warning: { namespace: NAMESPACE, message: 'seasons read failed' },
+  });
+  const answer = read.value;
   const seasons = answer?.kind === 'ok' ? answer.data.seasons : [];
 
   const total = sumOfEpisodes(seasons) ?? series?.totalEpisodeCount ?? 0;
@@ -103,20 +105,12 @@ export function SeriesSeasonsScreen({
           phase={answer ? 'empty' : read.phase === 'failed' ? 'error' : 'loading'}
           locale={locale}
           errorMessage={read.phase === 'failed' ? errorMessage(read.error, locale) : null}
-          onRetry={retry}
+          onRetry={read.retry}
           loading={<ListGhost rows={4} testID="seasons-ghost" />}
         />
       }
     />
   );
-}
-
-function useSeasons(locale: LocaleCode, seriesRef: string) {
-  const read = useCallback(
-    (signal: AbortSignal) => fetchCatalogSeasons(seriesRef, locale, { signal }),
-    [locale, seriesRef],
-  );
-  return useRead(read, { namespace: NAMESPACE, message: 'seasons read failed' });
 }
 
 /** Null where a season doesn't say how many it has. */

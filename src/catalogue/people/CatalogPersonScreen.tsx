@@ -66,7 +66,7 @@ export function CatalogPersonScreen({
   onScroll?: ScrollHandler;
   recordActivity?: boolean;
 }) {
-  const [read, retry] = useRecordRead('person', personRef, locale);
+  const read = useRecordRead('person', personRef, locale);
   const person = read.phase === 'ready' && read.value.kind === 'ok' ? read.value.data : null;
   const card = person?.summary.card;
   useScreenTitle(card?.primaryName ?? null);
@@ -83,7 +83,7 @@ export function CatalogPersonScreen({
           phase={read.phase === 'failed' ? 'error' : 'loading'}
           locale={locale}
           errorMessage={read.phase === 'failed' ? errorMessage(read.error, locale) : null}
-          onRetry={retry}
+          onRetry={read.retry}
           loading={<RecordSkeleton shape="person" />}
         />
       )}

@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 
 import type { CatalogKind } from '../../core/catalogRefs';
 import { errorMessage, rateLimitWait } from '../../core/errors';
@@ -54,25 +54,23 @@ export function useRecordRead<K extends CatalogKind>(
   kind: K,
   recordRef: string,
   locale: LocaleCode,
-): [Read<CatalogReadResult<CatalogRecordByKind[K]>>, retry: () => void] {
+): Read<CatalogReadResult<CatalogRecordByKind[K]>> {
   const redirected = useRef(false);
 
-  const read = useCallback(
-    async (signal: AbortSignal) => {
-      const result = await fetchCatalogRecord(kind, recordRef, locale, { signal });
-      if (signal.aborted || result.kind !== 'ok' || redirected.current) return result;
-      if (cameHereByRedirect(`/${locale}/${kind}/${recordRef}`)) return result;
-      const { canonicalPath } = result.data.summary.card;
-      const target = catalogRedirectTarget(locale, kind, recordRef, canonicalPath);
-      if (target === null) return result;
-      redirected.current = true;
-      lastRedirect = { to: target, at: Date.now() };
-      appRouter.replace(target);
-      return new Promise<never>(() => undefined);
-    },
-    [kind, recordRef, locale],
-  );
-  return useRead(read, kind === 'person' ? PERSON_FAILED : RECORD_FAILED);
+  const read = async (signal: AbortSignal) => {
+    const result = await fetchCatalogRecord(kind, recordRef, locale, { signal });
+    if (signal.aborted || result.kind !== 'ok' || redirected.current) return result;
+    if (cameHereByRedirect(`/${locale}/${kind}/${recordRef}`)) return result;
+    const { canonicalPath } = result.data.summary.card;
+    const target = catalogRedirectTarget(locale, kind, recordRef, canonicalPath);
+    if (target === null) return result;
+    redirected.current = true;
+    lastRedirect = { to: target, at: Date.now() };
+    appRouter.replace(target);
+    return new Promise<never>(() => undefined);
+  };
+  const warning = kind === 'person' ? PERSON_FAILED : RECORD_FAILED;
+  return useRead(`${kind} ${recordRef}`, read, { again: locale, warning });
 }
 
 /** The record of a title's page, and how long to wait after a refusal. */
@@ -85,7 +83,7 @@ export function useCatalogRecord({
   locale: LocaleCode;
   recordRef: string;
 }): CatalogRecordLoad {
-  const [read, readAgain] = useRecordRead(kind, recordRef, locale);
+  const read = useRecordRead(kind, recordRef, locale);
   const [reloadKey, setReloadKey] = useState(0);
   const { isRateLimited, retryAfter, setRateLimited } = useRateLimit();
 
@@ -101,14 +99,14 @@ export function useCatalogRecord({
       ? { data: state.result.data, card: state.result.data.summary.card, linkHeader: state.linkHeader }
       : null;
   const retry = () => {
-    readAgain();
+    read.retry();
     setReloadKey((key) => key + 1);
   };
   return { state, loaded, retry, reloadKey, rateLimit: { isRateLimited, retryAfter } };
 }
 
 function recordState(read: Read<CatalogReadResult<TitlePageRecord>>, locale: LocaleCode): CatalogRecordState {
-  if (read.phase === 'loading') return read;
+  if (read.phase === 'loading') return { phase: 'loading' };
   if (read.phase === 'failed') return { phase: 'error', message: errorMessage(read.error, locale) };
   const { value: result } = read;
   return { phase: 'ready', result, linkHeader: result.kind === 'ok' ? result.links.canonical : null };
