@@ -1,7 +1,7 @@
 import type { ComponentType } from 'react';
 
 import { useAccountMenuExtras } from '../chrome/account/accountMenuExtras';
-import { SettingsRows, SettingsSection } from '../chrome/controls/settingsSections';
+import { SettingsRows, SettingsSection } from '../chrome/settings/settingsSections';
 import { ROUTES } from '../core/routes/routePaths';
 import { ChevronForwardIcon, HelpIcon, SettingsIcon, StarBorderIcon, type NamedIcon } from '../design/icons';
 import { ListRow } from '../design/rows';

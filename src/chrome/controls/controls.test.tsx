@@ -4,7 +4,7 @@ import { Text } from 'react-native';
 import { ThemeProvider } from '../../design/theme/ThemeProvider';
 import { glideToTopSteps } from '../../lists/paged/glideToTop';
 import { Chip, chipHitSlop } from './chips';
-import { SettingsRows } from './settingsSections';
+import { SettingsRows } from '../settings/settingsSections';
 import { UnderlineTabs } from './tabsAndSwitch';
 
 const draw = (element: React.ReactElement) => render(<ThemeProvider app="lumora">{element}</ThemeProvider>);
