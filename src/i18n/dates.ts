@@ -17,17 +17,17 @@ export function formatDate(
 ): string {
   const time = Date.parse(text);
   if (Number.isNaN(time)) return text;
-  const zoned = BARE_DATE.test(text) ? { ...options, timeZone: 'UTC' } : options;
   try {
-    return formatterFor(locale, zoned).format(time);
+    return formatMoment(time, locale, BARE_DATE.test(text) ? { ...options, timeZone: 'UTC' } : options);
   } catch {
     return text;
   }
 }
 
-function formatterFor(locale: LocaleCode, options: Intl.DateTimeFormatOptions): Intl.DateTimeFormat {
+/** A moment in the reader's words. Throws where the platform refuses the language. */
+export function formatMoment(time: number, locale: LocaleCode, options: Intl.DateTimeFormatOptions): string {
   const key = `${locale} ${JSON.stringify(options)}`;
   const formatter = formatters.get(key) ?? new Intl.DateTimeFormat(locale, options);
   formatters.set(key, formatter);
-  return formatter;
+  return formatter.format(time);
 }
