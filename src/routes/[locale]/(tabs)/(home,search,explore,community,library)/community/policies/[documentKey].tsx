@@ -3,8 +3,8 @@ import { Redirect, useLocalSearchParams } from 'expo-router';
 import {
   COMMUNITY_GUIDELINES_POLICIES_SECTION,
   communityGuidelinesPolicyAnchor,
-  isCommunityPolicyDocumentKey,
 } from '../../../../../../core/routes/communityGuidelines';
+import { isCommunityPolicyDocumentKey } from '../../../../../../core/routes/communityPolicies';
 import { communityGuidelinesPath, firstParam } from '../../../../../../core/routes/routePaths';
 import { useAppLocale } from '../../../../../../i18n/LocaleProvider';
 
