@@ -1,9 +1,11 @@
+import { createStore } from '../core/state/store';
+
 /** Screens that show collections look here when a person comes back to them, and read again or leave. */
 
 const edited = new Set<string>();
 const deleted = new Set<string>();
 let changed = false;
-let version = 0;
+const version = createStore(0);
 
 export function markCollectionEdited(id: string): void {
   edited.add(id);
@@ -24,7 +26,7 @@ export function takeCollectionDeleted(id: string): boolean {
 
 export function markCollectionsChanged(): void {
   changed = true;
-  version += 1;
+  version.set(version.get() + 1);
 }
 
 export function takeCollectionsChanged(): boolean {
@@ -35,5 +37,8 @@ export function takeCollectionsChanged(): boolean {
 
 /** For readers that are many: each compares it with the version that it read. */
 export function collectionsChangedVersion(): number {
-  return version;
+  return version.get();
 }
+
+/** For what stays in sight while collections change, as under a sheet. */
+export const onCollectionsChanged = version.subscribe;

@@ -1,5 +1,6 @@
 import { SHOWCASE } from '../../backend/data/showcase';
 import { signIn } from '../../tools/jest/session';
+import { collectionsChangedVersion } from './changes';
 import {
   acceptCollectionSuggestion,
   addCollectionMember,
@@ -92,6 +93,27 @@ describe('what is sent', () => {
       message: expect.stringContaining(why),
     });
     expect(sent()).toEqual([]);
+  });
+
+  test.each<[string, () => Promise<unknown>]>([
+    ['create', () => create()],
+    ['edit', () => updateCollection('a', {})],
+    ['copy', () => forkCollection('a')],
+    ['save', () => saveCollection('a')],
+    ['unsave', () => unsaveCollection('a')],
+    ['title in', () => setCollectionMember('a', 'b', true)],
+    ['titles out', () => bulkUpdateCollectionMembers('a', { remove: ['b'] })],
+    ['order', () => reorderCollectionMembers('a', [])],
+    ['suggestion taken', () => acceptCollectionSuggestion('a', 'b')],
+    ['delete', () => deleteCollection('a')],
+  ])('%s: other screens hear of it once it has landed', async (_, write) => {
+    const before = collectionsChangedVersion();
+    jest.mocked(globalThis.fetch).mockResolvedValueOnce(new Response(null, { status: 500 }));
+    await expect(write()).rejects.toMatchObject({ status: 500 });
+    expect(collectionsChangedVersion()).toBe(before);
+    jest.mocked(globalThis.fetch).mockResolvedValueOnce(Response.json({ id: 'a' }));
+    await write();
+    expect(collectionsChangedVersion()).toBe(before + 1);
   });
 
   test('no more pages of own collections than anybody can have', async () => {

@@ -7,6 +7,7 @@ import {
   clampLibraryPageSize,
   LIBRARY_PAGE_SIZE_MAX,
 } from '../titles/marks/libraryApi';
+import { markCollectionsChanged } from './changes';
 import {
   bulkAnswerFrom,
   collectionFrom,
@@ -169,7 +170,7 @@ export async function createCollection(
   body: NewCollection,
   options: ApiRequestOptions = {},
 ): Promise<CollectionRecord> {
-  return readable(collectionFrom(await apiPost(COLLECTIONS_PATH, body, options)));
+  return readable(collectionFrom(await changing(apiPost(COLLECTIONS_PATH, body, options))));
 }
 
 export type CollectionPatch = { title?: string; description?: string | null; privacy?: CollectionPrivacy };
@@ -185,7 +186,7 @@ export async function updateCollection(
     ...(description !== undefined && { description: patchDescriptionValue(description) }),
     ...(privacy !== undefined && { privacy }),
   };
-  return collectionFrom(await apiPatch(collectionPath(id), body, options));
+  return collectionFrom(await changing(apiPatch(collectionPath(id), body, options)));
 }
 
 /** An empty text clears the description. */
@@ -195,7 +196,7 @@ export function patchDescriptionValue(description: string | null | undefined): s
 }
 
 export async function deleteCollection(id: string, options: ApiRequestOptions = {}): Promise<void> {
-  await apiDelete(collectionPath(id), options);
+  await changing(apiDelete(collectionPath(id), options));
 }
 
 export async function addCollectionMember(
@@ -205,7 +206,7 @@ export async function addCollectionMember(
   options: ApiRequestOptions = {},
 ): Promise<CollectionMemberWrite | undefined> {
   const path = withQuery(collectionMemberPath(id, ref), { note: note?.trim() || undefined });
-  return memberWriteFrom(await apiPut(path, undefined, options));
+  return memberWriteFrom(await changing(apiPut(path, undefined, options)));
 }
 
 export async function removeCollectionMember(
@@ -213,7 +214,7 @@ export async function removeCollectionMember(
   ref: CatalogRef,
   options: ApiRequestOptions = {},
 ): Promise<CollectionMemberWrite | undefined> {
-  return memberWriteFrom(await apiDelete(collectionMemberPath(id, ref), options));
+  return memberWriteFrom(await changing(apiDelete(collectionMemberPath(id, ref), options)));
 }
 
 export function setCollectionMember(
@@ -241,7 +242,7 @@ export async function bulkUpdateCollectionMembers(
 ): Promise<CollectionBulkAnswer> {
   assertSendableCollectionBulk(add, remove);
   const body = { ...(add.length > 0 && { add }), ...(remove.length > 0 && { remove }) };
-  return bulkAnswerFrom(await apiPost(collectionMembersBulkPath(id), body, options));
+  return bulkAnswerFrom(await changing(apiPost(collectionMembersBulkPath(id), body, options)));
 }
 
 /** One entry that the backend can't take costs the whole request, so it isn't sent at all. */
@@ -280,26 +281,26 @@ export async function reorderCollectionMembers(
       `collection reorder: ${order.length} ids, over the ${COLLECTION_MAX_REORDER_IDS} limit — the server rejects the whole request at binding`,
     );
   }
-  await apiPut(collectionOrderPath(id), { order: [...order] }, options);
+  await changing(apiPut(collectionOrderPath(id), { order: [...order] }, options));
 }
 
 export async function saveCollection(
   id: string,
   options: ApiRequestOptions = {},
 ): Promise<CollectionSaveState | undefined> {
-  return saveStateFrom(await apiPut(collectionSavePath(id), undefined, options));
+  return saveStateFrom(await changing(apiPut(collectionSavePath(id), undefined, options)));
 }
 
 export async function unsaveCollection(
   id: string,
   options: ApiRequestOptions = {},
 ): Promise<CollectionSaveState | undefined> {
-  return saveStateFrom(await apiDelete(collectionSavePath(id), options));
+  return saveStateFrom(await changing(apiDelete(collectionSavePath(id), options)));
 }
 
 /** A private copy among the member's own collections. */
 export async function forkCollection(id: string, options: ApiRequestOptions = {}): Promise<CollectionRecord> {
-  return readable(collectionFrom(await apiPost(collectionForkPath(id), undefined, options)));
+  return readable(collectionFrom(await changing(apiPost(collectionForkPath(id), undefined, options))));
 }
 
 export async function suggestTitleForCollection(
@@ -324,7 +325,8 @@ export async function acceptCollectionSuggestion(
   suggestionId: string,
   options: ApiRequestOptions = {},
 ): Promise<void> {
-  await apiPost(collectionSuggestionDecisionPath(id, suggestionId, 'accept'), undefined, options);
+  const path = collectionSuggestionDecisionPath(id, suggestionId, 'accept');
+  await changing(apiPost(path, undefined, options));
 }
 
 export async function dismissCollectionSuggestion(
@@ -337,6 +339,13 @@ export async function dismissCollectionSuggestion(
 
 export function fetchCollectionPlayAll(id: string, options: ApiRequestOptions = {}): Promise<unknown> {
   return apiGet(collectionPlayAllPath(id), options);
+}
+
+/** Once such a write has landed, the lists that other screens show are old. */
+async function changing<T>(write: Promise<T>): Promise<T> {
+  const answer = await write;
+  markCollectionsChanged();
+  return answer;
 }
 
 async function collectionPage(path: string, options: ApiRequestOptions): Promise<CollectionPage> {

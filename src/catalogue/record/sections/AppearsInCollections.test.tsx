@@ -32,10 +32,12 @@ test('a title that nobody collected takes no room', async () => {
   expect(screen.queryByRole('header')).toBeNull();
 });
 
-test('on return the block reads again, if a collection was changed meanwhile', async () => {
+test('the block reads again when a collection changes: at once in sight, else on return', async () => {
   const returning: (() => void)[] = [];
+  let inSight = true;
   const handle = {
     setOptions: () => {},
+    isFocused: () => inSight,
     addListener: (event: string, listener: () => void) => {
       if (event === 'focus') returning.push(listener);
       return () => {};
@@ -52,7 +54,12 @@ test('on return the block reads again, if a collection was changed meanwhile', a
   comeBack();
   comeBack();
   expect(globalThis.fetch).toHaveBeenCalledTimes(1);
-  markCollectionsChanged();
-  comeBack();
+  act(() => markCollectionsChanged());
   await waitFor(() => expect(globalThis.fetch).toHaveBeenCalledTimes(2));
+
+  inSight = false;
+  act(() => markCollectionsChanged());
+  expect(globalThis.fetch).toHaveBeenCalledTimes(2);
+  comeBack();
+  await waitFor(() => expect(globalThis.fetch).toHaveBeenCalledTimes(3));
 });

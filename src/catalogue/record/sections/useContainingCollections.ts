@@ -1,7 +1,8 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { useOnScreenRefocus } from '../../../chrome/screen/screenEvents';
-import { collectionsChangedVersion } from '../../../collections/changes';
+import { useStackHandle } from '../../../chrome/screen/screenRoles';
+import { collectionsChangedVersion, onCollectionsChanged } from '../../../collections/changes';
 import {
   fetchCollectionCopy,
   fetchCollectionsContainingTitle,
@@ -31,12 +32,19 @@ export function useContainingCollections(ref: string | null): ContainingCollecti
   const isMember = useAuth().status === 'authenticated';
   const key = `${ref}|${isMember}`;
   const [settled, setSettled] = useState<{ key: string; answers: Answers } | null>(null);
-  const [returns, setReturns] = useState(0);
+  const [runs, setRuns] = useState(0);
   const versionRead = useRef(collectionsChangedVersion());
+  const screen = useStackHandle();
 
-  useOnScreenRefocus(() => {
-    if (collectionsChangedVersion() !== versionRead.current) setReturns(returns + 1);
+  const readIfChanged = () => {
+    if (collectionsChangedVersion() !== versionRead.current) setRuns((count) => count + 1);
+  };
+  useOnScreenRefocus(readIfChanged);
+  // A sheet over the page changes collections without any return to it.
+  const changed = useEffectEvent(() => {
+    if (screen?.isFocused?.() !== false) readIfChanged();
   });
+  useEffect(() => onCollectionsChanged(() => changed()), []);
 
   useEffect(() => {
     if (ref === null) return;
@@ -46,7 +54,7 @@ export function useContainingCollections(ref: string | null): ContainingCollecti
       if (!token.signal.aborted) setSettled({ key, answers });
     });
     return () => token.abort();
-  }, [ref, isMember, key, returns]);
+  }, [ref, isMember, key, runs]);
 
   if (settled?.key !== key) return null;
   const [everybodys, own, copy] = settled.answers;
