@@ -92,6 +92,8 @@ const config: ExpoConfig = {
   plugins: [
     ['expo-router', { root: './src/routes', sitemap: false }],
     ['expo-font', { android: { fonts } }],
+    // Photos are only chosen, never taken.
+    ['expo-image-picker', { cameraPermission: false, microphonePermission: false }],
     [
       'expo-splash-screen',
       { image: './assets/images/brand-mark.png', imageWidth: 96, backgroundColor: NIGHT },

@@ -80,6 +80,12 @@ test('the system offers the languages under its own names, and lays Arabic out f
   expect(read('res/values/strings.xml')).toMatch(/name="ExpoLocalization_supportsRTL"[^>]*>true</);
 });
 
+test('neither camera nor microphone is asked for', () => {
+  const manifest = read('AndroidManifest.xml');
+  for (const permission of ['CAMERA', 'RECORD_AUDIO'])
+    expect(manifest).toContain(`"android.permission.${permission}" tools:node="remove"`);
+});
+
 test('only signed updates are taken', () => {
   expect(read('AndroidManifest.xml')).toMatch(/CODE_SIGNING_CERTIFICATE" android:value="[^"]/);
 });

@@ -44,6 +44,10 @@ jest.mock('expo-web-browser', () => ({ openBrowserAsync: jest.fn(async () => ({ 
 
 jest.mock('expo-intent-launcher', () => ({ startActivityAsync: jest.fn(async () => ({ resultCode: -1 })) }));
 
+jest.mock('expo-image-picker', () => ({
+  launchImageLibraryAsync: jest.fn(async () => ({ canceled: true, assets: null })),
+}));
+
 jest.mock('expo-updates', () => ({
   ...jest.requireActual('expo-updates'),
   isEnabled: true,
@@ -68,3 +72,10 @@ jest.mock('@shopify/flash-list/dist/recyclerview/utils/measureLayout', () => ({
   measureFirstChildLayout: () => ({ x: 0, y: 0, width: 400, height: 800 }),
   measureItemLayout: () => ({ x: 0, y: 0, width: 400, height: 100 }),
 }));
+
+// A phone's form takes a file by its address; the stand-in backend gets one with its name and type.
+const { append } = FormData.prototype;
+FormData.prototype.append = function (field: string, value: unknown) {
+  const file = value as { uri: string; name: string; type: string };
+  append.call(this, field, file.uri ? new File([file.uri], file.name, { type: file.type }) : (value as Blob));
+};
