@@ -1,8 +1,9 @@
 import { suppressNextAdArrival } from '../ads/adGates';
 import { FirstScreenReady } from '../chrome/screen/FirstScreenReady';
 import { ROUTES } from '../core/routes/routePaths';
-import { PrimaryButton } from '../forms/PrimaryButton';
-import { AuthScreenShell, Head } from '../forms/screenKit';
+import { PrimaryButton } from '../forms/buttons';
+import { AuthScreenShell } from '../forms/formShell';
+import { Head } from '../forms/formTexts';
 import { useAppLocale } from '../i18n/LocaleProvider';
 import type { LocaleCode } from '../i18n/locales';
 import { t } from '../i18n/translate';

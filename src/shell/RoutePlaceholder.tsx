@@ -5,7 +5,7 @@ import { useInTabStack } from '../chrome/screen/screenRoles';
 import { ROUTES } from '../core/routes/routePaths';
 import { useTheme } from '../design/theme/ThemeProvider';
 import { Spacing } from '../design/theme/tokens';
-import { PrimaryButton } from '../forms/PrimaryButton';
+import { PrimaryButton } from '../forms/buttons';
 import { useAppLocale } from '../i18n/LocaleProvider';
 import { t } from '../i18n/translate';
 import { useLocaleRouter } from '../navigation/localeRouter';

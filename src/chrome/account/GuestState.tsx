@@ -6,7 +6,7 @@ import { useUncoveredSideInsets } from '../../design/contentInsets';
 import { NOTICE_SHEET } from '../../design/tables/surfaces';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { FontFamily, Spacing } from '../../design/theme/tokens';
-import { PrimaryButton } from '../../forms/PrimaryButton';
+import { PrimaryButton } from '../../forms/buttons';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import { useNotice } from '../sheets/notice';

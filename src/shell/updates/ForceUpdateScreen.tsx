@@ -10,8 +10,9 @@ import { AUTH_NATIVE_SHELL } from '../../design/tables/surfaces';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { closeApp, onBackPress } from '../../device/backPress';
 import { openLink } from '../../device/openLink';
-import { PrimaryButton } from '../../forms/PrimaryButton';
-import { AuthScreenShell, FormError, Head, Note, SecondaryButton } from '../../forms/screenKit';
+import { PrimaryButton, SecondaryButton } from '../../forms/buttons';
+import { AuthScreenShell } from '../../forms/formShell';
+import { FormError, Head, Note } from '../../forms/formTexts';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 

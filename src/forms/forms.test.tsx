@@ -1,0 +1,60 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { useState } from 'react';
+import { AppState, TextInput } from 'react-native';
+
+import { InApp } from '../../tools/jest/inApp';
+import { appRouter } from '../navigation/routerBinding';
+import { LegalNotice } from './LegalNotice';
+import { OtpInput } from './OtpInput';
+
+const onComplete = jest.fn();
+
+function Code({ mode, start = '' }: { mode?: 'alphanumeric' | 'numeric'; start?: string }) {
+  const [value, setValue] = useState(start);
+  return <OtpInput locale="en" mode={mode} value={value} onChange={setValue} onComplete={onComplete} />;
+}
+
+const type = (text: string) => fireEvent.changeText(screen.getByTestId('otp-input'), text);
+const typed = () => screen.getByTestId('otp-input').props.value;
+
+beforeEach(() => onComplete.mockClear());
+
+test.each([
+  ['letters that look like digits, and separators, are left out', undefined, 'abI-1c 0Od', 'ABCD', 0],
+  ['a long paste keeps its start and is complete once', undefined, 'abcdefghjkmn', 'ABCDEF', 1],
+  ['a code of digits takes only digits', 'numeric' as const, '12a 34-56', '123456', 1],
+])('%s', (_, mode, text, expected, completions) => {
+  render(<Code mode={mode} />, { wrapper: InApp });
+  type(text);
+  expect(typed()).toBe(expected);
+  expect(onComplete).toHaveBeenCalledTimes(completions);
+});
+
+test('a code is complete again only after it was short in between', () => {
+  render(<Code start="ABCDEF" />, { wrapper: InApp });
+  type('GHJKMN');
+  expect(onComplete).not.toHaveBeenCalled();
+  type('GHJKM');
+  type('GHJKMP');
+  expect(onComplete.mock.calls).toEqual([['GHJKMP']]);
+});
+
+test.each([
+  ['ABCD', 1],
+  ['ABCDEF', 0],
+])('whoever comes back with the code finds the keyboard open while %s is short of it', (start, times) => {
+  const listeners = jest.spyOn(AppState, 'addEventListener').mockClear();
+  render(<Code start={start} />, { wrapper: InApp });
+  const focus = jest.spyOn(TextInput.prototype, 'focus' as never).mockClear();
+  act(() => listeners.mock.calls.forEach(([, listener]) => listener('active')));
+  expect(focus).toHaveBeenCalledTimes(times);
+});
+
+test('a legal text opens as a page, after the sheet has made room', () => {
+  const order: string[] = [];
+  jest.spyOn(appRouter, 'push').mockImplementation((path) => void order.push(String(path)));
+  render(<LegalNotice locale="de" onLeave={() => order.push('left')} />, { wrapper: InApp });
+  fireEvent.press(screen.getByTestId('auth-legal-privacy'));
+  expect(order).toEqual(['left', '/de/legal/privacy']);
+  expect(screen.getByTestId('auth-legal-notice')).not.toHaveTextContent(/[{}]/);
+});
