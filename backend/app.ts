@@ -19,6 +19,9 @@ import { overlay } from './library/overlay';
 import { notifications, notificationSwitches } from './notifications';
 import { errorAnswer, Refusal } from './refusal';
 import { mirrorCookies, strictRequests } from './requests';
+import { supportDesk, supportSwitch } from './support/desk';
+import { faq } from './support/faq';
+import { reports } from './support/reports';
 import { updates, updateSwitch } from './updates';
 
 /** The API's areas, each in a file of its own. */
@@ -32,16 +35,26 @@ const areas = [
   community,
   downloadDevices,
   explore,
+  faq,
   handoff,
   home,
   notifications,
   overlay,
+  reports,
   search,
+  supportDesk,
   updates,
 ];
 
 /** What a person or a test can set about them. */
-const switches = [catalogueSwitches, control, handoffSwitches, notificationSwitches, updateSwitch];
+const switches = [
+  catalogueSwitches,
+  control,
+  handoffSwitches,
+  notificationSwitches,
+  supportSwitch,
+  updateSwitch,
+];
 
 const api = new Hono()
   .use(mirrorCookies, makeTrouble)

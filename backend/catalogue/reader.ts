@@ -9,9 +9,9 @@ import { Refusal } from '../refusal';
 /** Who reads: their language, and the origin under which they reach the pictures. */
 export type Reader = { locale: LocaleCode; origin: string };
 
-/** Catalogue reads are the same for everybody. A session on one of them is the app's mistake. */
+/** For what is the same for everybody. A session on such a request is the app's mistake. */
 export const anonymous: MiddlewareHandler = async (c, next) => {
-  if (signedInMember(c)) throw new Refusal(400, 'Catalogue reads go without the session');
+  if (signedInMember(c)) throw new Refusal(400, 'This request goes without the session');
   await next();
 };
 

@@ -3,13 +3,14 @@ import { Hono, type Context } from 'hono';
 import type { CatalogRef } from '../../src/core/catalogRefs';
 import { SITE_ORIGIN } from '../../src/core/routes/webOrigins';
 import { SUPPORTED_LOCALES } from '../../src/i18n/locales';
+import { CATALOG_CARDS_MAX_IDS, catalogAlignmentKey } from '../../src/support/reports/catalogCards';
 import { catalogue } from '../data/catalogue';
 import type { Title } from '../data/model';
 import { SHOWCASE } from '../data/showcase';
 import { Refusal } from '../refusal';
-import { creditEntries, episodeCard, filmographyEntry, isSeriesTitle, seasonCard } from './cards';
+import { creditEntries, episodeCard, filmographyEntry, isSeriesTitle, seasonCard, titleCard } from './cards';
 import { cursorPage } from './paging';
-import { anonymous, isSaidIn, readerOf, refOf, wholeNumber } from './reader';
+import { anonymous, isSaidIn, readerOf, refOf, wholeNumber, type Reader } from './reader';
 import { episodeRecord, filmographyOf, personRecord, seasonRecord, titleRecord } from './records';
 import { similarTo } from './similar';
 
@@ -23,6 +24,14 @@ const MOVED = new Map<CatalogRef, CatalogRef>([[SHOWCASE.movedFilm, SHOWCASE.ser
 
 export const catalogueRecords = new Hono()
   .use('/catalog/*', anonymous)
+  .get('/catalog/cards', (c) => {
+    const ids = (c.req.query('ids') ?? '').split(',').filter(Boolean);
+    if (ids.length < 1 || ids.length > CATALOG_CARDS_MAX_IDS) {
+      throw new Refusal(400, `ids must name 1 to ${CATALOG_CARDS_MAX_IDS} titles`);
+    }
+    const reader = readerOf(c);
+    return c.json({ cards: ids.flatMap((id) => cardNamed(catalogAlignmentKey(id), reader) ?? []) });
+  })
   .get('/catalog/title/:ref', (c) => {
     const ref = refOf(c);
     const title = found(ref, catalogue().titleByRef.get(MOVED.get(ref) ?? ref));
@@ -128,6 +137,16 @@ function titleOrParent(ref: CatalogRef): Title {
 }
 
 /** A record with what its headers say: its addresses on the web, and which texts are in another language. */
+function cardNamed(ref: CatalogRef, reader: Reader) {
+  const { titleByRef, seasonByRef, episodeByRef } = catalogue();
+  const title = titleByRef.get(ref);
+  const season = seasonByRef.get(ref);
+  const episode = episodeByRef.get(ref);
+  if (title) return titleCard(title, reader);
+  if (season) return seasonCard(season.series, season.season, reader);
+  return episode && episodeCard(episode.series, episode.season, episode.episode, reader);
+}
+
 function answer(c: Context, record: object, path: string, foreign: Record<string, boolean>) {
   const links = SUPPORTED_LOCALES.map(
     (locale) => `<${SITE_ORIGIN}/${locale}${path}>; rel="alternate"; hreflang="${locale}"`,

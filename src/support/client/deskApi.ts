@@ -1,0 +1,123 @@
+import { apiGet, apiPost, type ApiRequestOptions } from '../../core/api/apiClient';
+import { appendFileParts } from '../../core/api/fileParts';
+import type { AppId } from '../../core/app/appId';
+import { ApiError } from '../../core/errors';
+import { fields, list, number, type Fields } from '../../core/narrow';
+import type { FilePart } from '../../device/imagePicker';
+import { ticketFrom, type SupportTicket } from './records';
+
+/** Lengths count UTF-16 units. */
+export const TICKET_MESSAGE_MIN_LENGTH = 20;
+export const TICKET_REPLY_MIN_LENGTH = 10;
+export const TICKET_SUBJECT_MIN_LENGTH = 3;
+export const TICKET_SUBJECT_MAX_LENGTH = 200;
+export const TICKET_MESSAGE_MAX_LENGTH = 10_000;
+export const TICKET_ATTACHMENT_MAX_FILES = 5;
+export const TICKET_ATTACHMENT_MAX_BYTES = 10 * 1024 * 1024;
+
+const PAGE_SIZE = 20;
+
+export type SupportTicketDraft = { subject: string; message: string; category: string };
+export type GuestContactDraft = SupportTicketDraft & { name: string; email: string };
+export type SupportTicketPage = { content: SupportTicket[]; totalPages?: number };
+
+const ticketPath = (ticketId: string) => `/support/tickets/${encodeURIComponent(ticketId)}`;
+const guestPath = (token: string) => `/support/guest/${encodeURIComponent(token)}`;
+const asGuest = (options?: ApiRequestOptions): ApiRequestOptions => ({ ...options, auth: false });
+
+/** Whether people can write to the desk inside this home app. */
+export async function fetchSupportDeskOffered(app: AppId, options?: ApiRequestOptions): Promise<boolean> {
+  if (app !== 'lumora') return true;
+  try {
+    const answer = fields(await apiGet('/support/capabilities', asGuest(options)));
+    return fields(answer?.data)?.inAppDesk === true;
+  } catch (error) {
+    if (error instanceof ApiError && error.status === 404) return false;
+    throw error;
+  }
+}
+
+/** Answers the ticket's reference and the link that leads back to it. */
+export async function sendGuestContact(
+  draft: GuestContactDraft,
+  options?: ApiRequestOptions,
+): Promise<Fields | undefined> {
+  return fields(await apiPost('/support/contact', draft, asGuest(options)));
+}
+
+/** Answers the ticket's id and reference under `data`. */
+export async function createTicket(
+  draft: SupportTicketDraft,
+  options?: ApiRequestOptions,
+): Promise<Fields | undefined> {
+  return fields(await apiPost('/support/tickets', draft, options));
+}
+
+/** Pages count from 0. */
+export async function fetchMyTickets(
+  page: number,
+  options?: ApiRequestOptions,
+): Promise<SupportTicketPage | null> {
+  const answer = fields(await apiGet(`/support/tickets?page=${page}&size=${PAGE_SIZE}`, options));
+  const data = fields(answer?.data);
+  return data ? { content: list(data.content, ticketFrom), totalPages: number(data.totalPages) } : null;
+}
+
+export async function fetchTicket(
+  ticketId: string,
+  options?: ApiRequestOptions,
+): Promise<SupportTicket | null> {
+  return ticketFrom(fields(await apiGet(ticketPath(ticketId), options))?.data) ?? null;
+}
+
+export async function fetchGuestTicket(
+  token: string,
+  options?: ApiRequestOptions,
+): Promise<SupportTicket | null> {
+  return ticketFrom(await apiGet(guestPath(token), asGuest(options))) ?? null;
+}
+
+/** Both replies answer the new message's id under `data`. */
+export async function replyToTicket(
+  ticketId: string,
+  message: string,
+  options?: ApiRequestOptions,
+): Promise<Fields | undefined> {
+  return fields(await apiPost(`${ticketPath(ticketId)}/messages`, { message }, options));
+}
+
+export async function replyToGuestTicket(
+  token: string,
+  message: string,
+  options?: ApiRequestOptions,
+): Promise<Fields | undefined> {
+  return fields(await apiPost(`${guestPath(token)}/messages`, { message }, asGuest(options)));
+}
+
+function attach(ticket: string, messageId: string, files: readonly FilePart[], options?: ApiRequestOptions) {
+  const path = `${ticket}/messages/${encodeURIComponent(messageId)}/attachments`;
+  return apiPost(path, appendFileParts(new FormData(), 'files', files), options);
+}
+
+export function uploadTicketAttachments(
+  ticketId: string,
+  messageId: string,
+  files: readonly FilePart[],
+  options?: ApiRequestOptions,
+): Promise<unknown> {
+  return attach(ticketPath(ticketId), messageId, files, options);
+}
+
+export function uploadGuestTicketAttachments(
+  token: string,
+  messageId: string,
+  files: readonly FilePart[],
+  options?: ApiRequestOptions,
+): Promise<unknown> {
+  return attach(guestPath(token), messageId, files, asGuest(options));
+}
+
+/** The token in the link to a guest's thread, wherever the link leads otherwise. */
+export function guestTokenFromAccessUrl(url: string | null | undefined): string | null {
+  return /\/support\/guest\/([\w-]{64})(?:[/?#]|$)/.exec(url ?? '')?.[1] ?? null;
+}

@@ -1,0 +1,73 @@
+import { apiGet } from '../../core/api/apiClient';
+import type { CatalogRef } from '../../core/catalogRefs';
+import { ApiError, isAbortError, NetworkError } from '../../core/errors';
+import { fields, text } from '../../core/narrow';
+import type { LocaleCode } from '../../i18n/locales';
+import type { ReadOptions } from '../../titles/answers';
+import type { CatalogCard } from '../../titles/types';
+
+export const CATALOG_CARDS_MAX_IDS = 50;
+
+const PUBLIC_ID_LENGTH = 'mv_0123456789'.length;
+
+/**
+ * The titles that the references name, in their order. What the backend doesn't answer for is left out; only a
+ * cancellation or an answer that makes no sense fails the whole.
+ */
+export async function fetchCatalogCards(
+  ids: readonly CatalogRef[],
+  locale: LocaleCode,
+  options?: ReadOptions,
+): Promise<CatalogCard[]> {
+  const reads = await Promise.allSettled(
+    chunkCatalogCardIds(ids).map((chunk) => readCards(chunk, locale, options)),
+  );
+  const failures: unknown[] = reads.flatMap((read) => (read.status === 'rejected' ? [read.reason] : []));
+  const grave = failures.find(isAbortError) ?? failures.find((failure) => !isRefusal(failure));
+  if (grave) throw grave;
+  return alignCatalogCards(
+    ids,
+    reads.flatMap((read) => (read.status === 'fulfilled' ? read.value : [])),
+  );
+}
+
+async function readCards(
+  ids: readonly CatalogRef[],
+  locale: LocaleCode,
+  options?: ReadOptions,
+): Promise<CatalogCard[]> {
+  const query = new URLSearchParams([
+    ['ids', ids.join(',')],
+    ['locale', locale],
+  ]);
+  const cards = fields(await apiGet(`/catalog/cards?${query}`, { ...options, auth: false }))?.cards;
+  if (!Array.isArray(cards) || !cards.every((card) => text(fields(card)?.id))) {
+    throw new TypeError('The answer holds no list of title cards');
+  }
+  return cards;
+}
+
+const isRefusal = (failure: unknown) => failure instanceof ApiError || failure instanceof NetworkError;
+
+/** What one request may ask for at a time. */
+export function chunkCatalogCardIds(ids: readonly CatalogRef[]): CatalogRef[][] {
+  const wanted = [...new Set(ids.map((id) => id.trim()))].filter((id) => id !== '');
+  return Array.from({ length: Math.ceil(wanted.length / CATALOG_CARDS_MAX_IDS) }, (_, chunk) =>
+    wanted.slice(chunk * CATALOG_CARDS_MAX_IDS, (chunk + 1) * CATALOG_CARDS_MAX_IDS),
+  );
+}
+
+/** One card for each title that was asked for, where it was first asked for. */
+export function alignCatalogCards(ids: readonly CatalogRef[], cards: readonly CatalogCard[]): CatalogCard[] {
+  const byKey = new Map(cards.map((card) => [catalogAlignmentKey(card.id), card]));
+  return [...new Set(ids.map(catalogAlignmentKey))].flatMap((key) => byKey.get(key) ?? []);
+}
+
+/** A public id may be retyped: case, hyphens and letters that look like digits make no difference. */
+export function catalogAlignmentKey(ref: CatalogRef): string {
+  const trimmed = ref.trim();
+  const joined = trimmed.replaceAll('-', '');
+  if (joined.length !== PUBLIC_ID_LENGTH || joined[2] !== '_') return trimmed;
+  const body = joined.slice(3).toUpperCase().replace(/[IL]/g, '1').replaceAll('O', '0');
+  return `${joined.slice(0, 2).toLowerCase()}_${body}`;
+}
