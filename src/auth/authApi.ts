@@ -3,6 +3,8 @@ import { fields, flag, text, type Fields } from '../core/narrow';
 import type { CurrentUser, LoginResponse } from '../core/session/member';
 import { clearSession, SESSION_MINT_PATH } from '../core/session/sessionCookie';
 import type { LocaleCode } from '../i18n/locales';
+import * as profile from './account/profile';
+import { phoneChannelBody } from './phone/phoneChannels';
 import { readPreferences, USER_PREFERENCES_PATH, type UserPreferences } from './preferences';
 import { postForSession, signInDeviceOptions, withHarvest } from './sessionHarvest';
 
@@ -53,10 +55,8 @@ export function requestPhoneOtp(
   phoneNumber: string,
   { resend, channel, signal }: PhoneOtpOptions = {},
 ): Promise<unknown> {
-  const body = { phoneNumber, purpose: 'LOGIN', resend: resend === true };
-  // A text message is the backend's own choice and is never named.
-  const byChannel = channel === 'whatsapp' ? { ...body, channel } : body;
-  return apiPost('/auth/phone/request', byChannel, { signal });
+  const body = { phoneNumber, purpose: 'LOGIN', resend: resend === true, ...phoneChannelBody(channel) };
+  return apiPost('/auth/phone/request', body, { signal });
 }
 
 /** Has the code of a phone sign-in read out in a call. */
@@ -143,11 +143,11 @@ export function confirmOAuthLink(
 }
 
 export function checkUsernameAvailability(username: string, signal?: AbortSignal): Promise<unknown> {
-  return apiGet(`/user/username/availability?username=${encodeURIComponent(username)}`, { signal });
+  return profile.checkUsernameAvailability(username, { signal });
 }
 
 export function setUsername(username: string, signal?: AbortSignal): Promise<unknown> {
-  return apiPost('/user/username', { username }, { signal });
+  return profile.setUsername(username, { signal });
 }
 
 export function requestPasswordReset(email: string, locale: LocaleCode): Promise<unknown> {

@@ -1,4 +1,4 @@
-import { noteVisitorCountry } from '../../auth/visitorCountry';
+import { noteVisitorCountry } from '../../auth/phone/visitorCountry';
 import { apiGet } from '../../core/api/apiClient';
 import { settings } from '../../core/app/settings';
 import {

@@ -1,4 +1,4 @@
-import { fields } from '../core/narrow';
+import { fields } from '../../core/narrow';
 
 let country: string | null = null;
 
@@ -10,4 +10,8 @@ export function noteVisitorCountry(answer: unknown): void {
 
 export function visitorCountry(): string | null {
   return country;
+}
+
+export function forgetVisitorCountry(): void {
+  country = null;
 }
