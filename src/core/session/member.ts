@@ -1,7 +1,12 @@
 import { fields, number, type Fields } from '../narrow';
 
 export type LegalDocumentKey = 'TERMS' | 'PRIVACY';
-export type RequiredLegalAction = { documentKey: LegalDocumentKey; versionLabel?: string | null };
+export type RequiredLegalAction = {
+  documentKey: LegalDocumentKey;
+  versionLabel?: string | null;
+  /** Why it is owed, such as `MATERIAL_CHANGE`. */
+  reason?: string | null;
+};
 
 /** The signed-in member. Right after a sign-in only part of it is known. */
 export type CurrentUser = {
