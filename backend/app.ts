@@ -3,6 +3,7 @@ import { Hono } from 'hono';
 import { ads } from './ads';
 import { art } from './art/routes';
 import { auth } from './auth';
+import { providerPage } from './auth/providerPage';
 import { explore } from './catalogue/explore';
 import { catalogueRecords } from './catalogue/routes';
 import { search } from './catalogue/search';
@@ -59,6 +60,7 @@ const switches = [
 const api = new Hono()
   .use(mirrorCookies, makeTrouble)
   .get('/health', (c) => c.json({ ok: true }))
+  .route('/', providerPage)
   .use(strictRequests);
 for (const area of areas) api.route('/', area);
 

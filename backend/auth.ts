@@ -1,6 +1,7 @@
 import { Hono, type Context } from 'hono';
 
 import { SUPPORTED_LOCALES } from '../src/i18n/locales';
+import { redeemProviderCode } from './auth/providerPage';
 import { endSession, memberById, memberFor, requireMember, setSessionCookie, type Member } from './members';
 import { Refusal } from './refusal';
 import { jsonBody, noBody, requiredTexts } from './requests';
@@ -69,8 +70,8 @@ export const auth = new Hono()
     return signIn(c, challengeToken);
   })
   .post('/auth/oauth2/native/exchange', async (c) => {
-    requiredTexts(await jsonBody(c), ['code', 'codeVerifier']);
-    return signIn(c, 'google');
+    const { code, codeVerifier } = requiredTexts(await jsonBody(c), ['code', 'codeVerifier']);
+    return signIn(c, redeemProviderCode(code, codeVerifier));
   })
   .post('/auth/session-transfer/redeem', async (c) => {
     requiredTexts(await jsonBody(c), ['code', 'codeVerifier']);

@@ -50,6 +50,25 @@ export const nativeCoreModule: NativeCoreModule = {
   isPackageInstalled: isOnPhone,
   displayName: (code, kind, locale) =>
     new Intl.DisplayNames(locale, { type: kind, fallback: 'none' }).of(code),
+  simCountry: () => phone.get().simCountry,
+  googleIdToken: () =>
+    new Promise((resolve) => {
+      const cancel = () => resolve({ status: 'cancelled' });
+      showPhoneDialog({
+        testId: 'phone-google',
+        title: 'Sign in with Google',
+        text: 'The phone offers its Google accounts here.',
+        buttons: [
+          { label: 'Cancel', testId: 'phone-google-cancel', onPress: cancel },
+          {
+            label: 'Continue',
+            testId: 'phone-google-continue',
+            onPress: () => resolve({ status: 'ok', idToken: 'google' }),
+          },
+        ],
+        onDismiss: cancel,
+      });
+    }),
   memoryState: () => ({
     lowMemory: phone.get().lowMemory,
     availBytes: phone.get().lowMemory ? GIBIBYTE / 8 : 2 * GIBIBYTE,

@@ -9,7 +9,7 @@ export {
   routeEmailRequestError,
   routeVerifyError,
 } from '../auth/formErrors';
-export { setNativeRedirectUri } from '../auth/oauthRedirect';
+export { setNativeRedirectUri } from '../auth/oauth/redirectUri';
 export { useRateLimit } from '../forms/useRateLimit';
 export { CreditsScreen } from '../catalogue/credits/CreditsScreen';
 export {

@@ -6,7 +6,7 @@ import '../navigation/incomingLinks';
 
 import { prestartAds } from '../ads/AdsSdkGate';
 import { armColdStartAdHold, setColdStartLaunchSignals, settleColdStartAd } from '../ads/coldStartHold';
-import { setNativeRedirectUri } from '../auth/oauthRedirect';
+import { setNativeRedirectUri } from '../auth/oauth/redirectUri';
 import type { AccountMenuExtras } from '../chrome/account/accountMenuExtras';
 import { enableInAppReview } from '../chrome/review/reviewPrompt';
 import type { ChromePosture } from '../chrome/screen/posture';

@@ -40,7 +40,11 @@ jest.mock('@react-native-community/netinfo', () =>
   jest.requireActual('@react-native-community/netinfo/jest/netinfo-mock'),
 );
 
-jest.mock('expo-web-browser', () => ({ openBrowserAsync: jest.fn(async () => ({ type: 'opened' })) }));
+jest.mock('expo-web-browser', () => ({
+  openBrowserAsync: jest.fn(async () => ({ type: 'opened' })),
+  openAuthSessionAsync: jest.fn(async () => ({ type: 'dismiss' })),
+  getCustomTabsSupportingBrowsersAsync: jest.fn(async () => ({ browserPackages: ['com.android.chrome'] })),
+}));
 
 jest.mock('expo-intent-launcher', () => ({ startActivityAsync: jest.fn(async () => ({ resultCode: -1 })) }));
 
@@ -54,9 +58,18 @@ jest.mock('expo-updates', () => ({
   reloadAsync: jest.fn(async () => {}),
 }));
 
-jest.mock('expo-crypto', () => ({
-  randomUUID: jest.requireActual<typeof import('node:crypto')>('node:crypto').randomUUID,
-}));
+jest.mock('expo-crypto', () => {
+  const { createHash, randomBytes, randomUUID } =
+    jest.requireActual<typeof import('node:crypto')>('node:crypto');
+  return {
+    CryptoDigestAlgorithm: { SHA256: 'sha256' },
+    CryptoEncoding: { HEX: 'hex', BASE64: 'base64' },
+    randomUUID,
+    getRandomBytesAsync: async (count: number) => new Uint8Array(randomBytes(count)),
+    digestStringAsync: async (name: string, text: string, { encoding }: { encoding: 'hex' | 'base64' }) =>
+      createHash(name).update(text).digest(encoding),
+  };
+});
 
 jest.mock('@expo/ui/jetpack-compose', () => jest.requireActual('./composeSurfaces'));
 // Starts a timer when it is loaded, which keeps a finished test run from ending; only traces need it.

@@ -69,6 +69,13 @@ const controls: Control[] = [
   section(
     'Network',
     condition('Flight mode', 'offline'),
+    choice(
+      'SIM card',
+      { none: 'None', GB: 'British', DE: 'German', EG: 'Egyptian', IN: 'Indian' },
+      () =>
+        (['GB', 'DE', 'EG', 'IN'] as const).find((code) => code === stateOf('simCountry', null)) ?? 'none',
+      (country) => phone()?.set({ simCountry: country === 'none' ? null : country }),
+    ),
     choice('Backend', trouble.kinds, trouble.current, trouble.make),
   ),
   section(

@@ -12,6 +12,7 @@ export type PhoneDialog = {
   title?: string;
   text?: string;
   details?: { label: string; testId: string; value: string }[];
+  content?: HTMLElement;
   buttons: DialogButton[];
   /** Without it the person has to choose a button. */
   onDismiss?: () => void;
@@ -36,15 +37,19 @@ function element(tag: string, style: string, text?: string, testId?: string): HT
   return made;
 }
 
-/** What the phone itself shows over the app: plain DOM, so that it works without the app and above all its layers. */
+/**
+ * What the phone itself shows over the app: plain DOM, so that it works without the app and above all its layers.
+ * Answers what takes it away again.
+ */
 export function showPhoneDialog({
   testId,
   title,
   text,
   details = [],
+  content,
   buttons,
   onDismiss,
-}: PhoneDialog): void {
+}: PhoneDialog): () => void {
   const dialog = document.createElement('dialog');
   dialog.style.cssText = STYLE.dialog;
   dialog.dataset.testid = testId;
@@ -62,6 +67,7 @@ export function showPhoneDialog({
     line.append(element('span', 'color:#e6e0e9', value, id));
     dialog.append(line);
   }
+  if (content) dialog.append(content);
   const row = element('div', STYLE.buttons);
   for (const { label, testId: id, onPress, onAction } of buttons) {
     const button = element('button', STYLE.button, label, id);
@@ -82,6 +88,7 @@ export function showPhoneDialog({
 
   document.body.append(dialog);
   dialog.showModal();
+  return leave;
 }
 
 function isOutside(dialog: HTMLElement, { clientX, clientY }: MouseEvent): boolean {

@@ -22,6 +22,8 @@ export type PhoneState = {
   /** The update that the store offers for this app. */
   storeUpdate: StoreUpdate | null;
   offline: boolean;
+  /** Two capital letters; null without a SIM card. */
+  simCountry: string | null;
   lowMemory: boolean;
   reducedMotion: boolean;
   /** How much larger than usual the person wants texts; the app takes it at its next start. */
@@ -52,6 +54,7 @@ const FRESH_PHONE: PhoneState = {
   hasStore: true,
   storeUpdate: null,
   offline: false,
+  simCountry: 'GB',
   lowMemory: false,
   reducedMotion: false,
   textScale: 1,

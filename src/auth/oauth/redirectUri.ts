@@ -13,3 +13,8 @@ export function nativeRedirectUri(): string {
   }
   return redirectUri;
 }
+
+/** Whether an outside provider can be offered at all. */
+export function hasNativeRedirectUri(): boolean {
+  return redirectUri !== '';
+}
