@@ -1,6 +1,3 @@
-import { NavigationContext } from 'expo-router/react-navigation';
-import { use } from 'react';
-
 import type { LocaleCode } from '../../i18n/locales';
 import { useBackPress } from '../sheets/backPress';
 import { confirmDestructive } from '../sheets/confirm';
@@ -20,13 +17,11 @@ type ReportFlowBack = {
 
 /** The phone's back button leads through a report's steps, and asks before it throws a written one away. */
 export function useReportFlowBack({ locale, canStepBack, stepBack, typed, onLeave }: ReportFlowBack): void {
-  const screen = use(NavigationContext);
   const askToLeave = async () => {
     if (await confirmReportDiscard(locale)) onLeave?.();
   };
   useBackPress(() => {
-    const covered = screen?.isFocused() === false;
-    if (covered || (!canStepBack && !typed)) return false;
+    if (!canStepBack && !typed) return false;
     if (canStepBack) stepBack?.();
     else void askToLeave();
     return true;
