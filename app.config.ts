@@ -41,6 +41,9 @@ const fonts = [
   `${iconFonts}/Ionicons.ttf`,
 ];
 
+/** GOOGLE_SERVICES_FILE: the `google-services.json` of the push service. Without it the app runs, without messages. */
+const googleServicesFile = process.env.GOOGLE_SERVICES_FILE;
+
 /** UPDATES_URL: where updates come from. */
 const updatesUrl = process.env.UPDATES_URL;
 /** UPDATES_CERTIFICATE: the PEM file of the key that updates must be signed with. */
@@ -63,6 +66,7 @@ const config: ExpoConfig = {
   android: {
     package: appPackage,
     versionCode: VERSION_CODE,
+    ...(googleServicesFile && { googleServicesFile }),
     adaptiveIcon: {
       foregroundImage: './assets/images/icon-foreground.png',
       monochromeImage: './assets/images/icon-monochrome.png',
@@ -94,6 +98,11 @@ const config: ExpoConfig = {
     ['expo-font', { android: { fonts } }],
     // Photos are only chosen, never taken.
     ['expo-image-picker', { cameraPermission: false, microphonePermission: false }],
+    [
+      'expo-notifications',
+      // Android draws the shape alone, in white.
+      { icon: './assets/images/icon-monochrome.png', color: NIGHT, defaultChannel: 'default' },
+    ],
     [
       'expo-splash-screen',
       { image: './assets/images/brand-mark.png', imageWidth: 96, backgroundColor: NIGHT },

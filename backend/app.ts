@@ -17,7 +17,9 @@ import { collectionMembers } from './library/collectionMembers';
 import { collections } from './library/collections';
 import { collectionSuggestions } from './library/collectionSuggestions';
 import { overlay } from './library/overlay';
-import { notifications, notificationSwitches } from './notifications';
+import { pushDevices, pushDeviceSwitches } from './notifications/devices';
+import { notificationList, notificationSwitches } from './notifications/list';
+import { notificationPreferences } from './notifications/preferences';
 import { errorAnswer, Refusal } from './refusal';
 import { mirrorCookies, strictRequests } from './requests';
 import { supportDesk, supportSwitch } from './support/desk';
@@ -39,7 +41,9 @@ const areas = [
   faq,
   handoff,
   home,
-  notifications,
+  notificationPreferences,
+  pushDevices,
+  notificationList,
   overlay,
   reports,
   search,
@@ -53,6 +57,7 @@ const switches = [
   control,
   handoffSwitches,
   notificationSwitches,
+  pushDeviceSwitches,
   supportSwitch,
   updateSwitch,
 ];

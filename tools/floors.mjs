@@ -44,6 +44,8 @@ const ACT_FOR_THEIR_USERS = [
   'auth/oauth/resumableOutcome.ts',
   'core/session/notificationCounts.ts',
   'explore/surpriseSession.ts',
+  'push/registration.ts',
+  'push/seenMark.ts',
 ];
 
 const source = resolve(process.argv[2] ?? join(dirname(fileURLToPath(import.meta.url)), '../src'));

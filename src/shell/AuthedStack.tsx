@@ -26,6 +26,7 @@ import { NoticeProvider } from './notices/NoticeProvider';
 import { DeferredDeepLink } from './receivers/DeferredDeepLink';
 import { HandoffProbeBar } from './receivers/HandoffProbeBar';
 import { MagicLinkReceiver } from './receivers/MagicLinkReceiver';
+import { PushRegistration } from './receivers/PushRegistration';
 import { LUMORA_ACCOUNT_MENU, LUMORA_POSTURE } from './startup';
 
 export function AuthedStack() {
@@ -45,6 +46,7 @@ export function AuthedStack() {
     <AuthProvider locale={locale} navigate={(href) => router.navigate(href)}>
       <LastScreenReporter />
       <RouterBinding />
+      <PushRegistration locale={locale} />
       <StatusBar style={mode === 'dark' ? 'light' : 'dark'} />
       <NavigationThemeProvider value={navigationTheme(mode, colors)}>
         <ChromePostureProvider value={LUMORA_POSTURE}>

@@ -7,6 +7,7 @@ import '../navigation/incomingLinks';
 import { prestartAds } from '../ads/AdsSdkGate';
 import { armColdStartAdHold, setColdStartLaunchSignals, settleColdStartAd } from '../ads/coldStartHold';
 import { setNativeRedirectUri } from '../auth/oauth/redirectUri';
+import { addSignOutStep } from '../auth/signOutSteps';
 import type { AccountMenuExtras } from '../chrome/account/accountMenuExtras';
 import { enableInAppReview } from '../chrome/review/reviewPrompt';
 import type { ChromePosture } from '../chrome/screen/posture';
@@ -16,9 +17,13 @@ import { otaReloadBoot } from '../core/app/reloadGuard';
 import { entryOf } from '../core/narrow';
 import { initMobileSentry } from '../core/reporting/errorReporting';
 import { setTextToolbarHidden } from '../design/textInput';
+import { deviceFacts } from '../device/deviceFacts';
+import { platformNotifications } from '../device/notifications';
 import { prepareOptionalModules } from '../device/optionalModules';
 import { setKeyAliases } from '../i18n/translate';
 import { setLumoraLinkPrefix } from '../navigation/shareLinks';
+import { createFcmPushPort } from '../push/pushPort';
+import { setPushPort, unregisterPushBeforeSignOut } from '../push/registration';
 import { blockEveryWindow } from './blockEveryWindow';
 import { LUMORA_KEY_ALIASES } from './keyAliases';
 import {
@@ -46,6 +51,9 @@ export const LUMORA_ACCOUNT_MENU: AccountMenuExtras = {
 export function bootShellAtModuleScope({ oauthCallbackUri }: { oauthCallbackUri: string }): void {
   initMobileSentry();
   setNativeRedirectUri(oauthCallbackUri);
+  setPushPort(createFcmPushPort(platformNotifications, { deviceName: deviceFacts.modelName }));
+  // While the session still works, before anything else of it ends.
+  addSignOutStep(unregisterPushBeforeSignOut);
   void prepareOptionalModules();
 }
 

@@ -1,3 +1,4 @@
+import { SHOWCASE } from '../../backend/data/showcase';
 import { PHONE_APPS, VIDEO_APP } from '../../src/device/phone/apps';
 import type { PhoneState } from '../../src/device/phone/phone';
 import { LOCALE_NAMES } from '../../src/i18n/locales';
@@ -47,6 +48,15 @@ const storeUpdate = choice(
   },
   (kind) => phone()?.set({ storeUpdate: storeUpdates[kind] }),
 );
+
+/** Where the next message leads. */
+const messageTargets = {
+  [`/movie/${SHOWCASE.film}`]: 'A title',
+  '/support/tickets': 'Support',
+  '/notifications?tab=replies': 'Replies',
+  nothing: 'Nothing',
+};
+let messageTarget: string = `/movie/${SHOWCASE.film}`;
 
 const controls: Control[] = [
   section(
@@ -106,6 +116,44 @@ const controls: Control[] = [
     ),
   ),
   section(
+    'Notifications',
+    choice(
+      'Permission',
+      {
+        notAsked: 'Not asked yet',
+        allowed: 'Allowed',
+        refused: 'Refused',
+        refusedForGood: 'Refused for good',
+      },
+      () => stateOf('pushPermission', 'notAsked'),
+      (pushPermission) => phone()?.set({ pushPermission }),
+    ),
+    choice(
+      'Token',
+      {
+        given: 'Given',
+        failing: 'Fails for now',
+        noPlayServices: 'No Play services',
+        noBuildKey: 'Build without a key',
+      },
+      () => stateOf('pushToken', 'given'),
+      (pushToken) => phone()?.set({ pushToken }),
+    ),
+    action('Renew the token', () => phone()?.signal('newPushToken')),
+    choice(
+      'A tap opens',
+      messageTargets,
+      () => messageTarget,
+      (target) => {
+        messageTarget = target;
+      },
+    ),
+    send('Push message', 'A new episode is out', (body) => {
+      const data: Record<string, string> = messageTarget === 'nothing' ? {} : { path: messageTarget };
+      phone()?.signal('push', { title: 'Lumora', body, data });
+    }),
+  ),
+  section(
     'Installed apps',
     ...[...PHONE_APPS, VIDEO_APP].map(({ packageName, name }) => installed(packageName, name)),
     condition('App store', 'hasStore'),
@@ -114,9 +162,6 @@ const controls: Control[] = [
   section(
     'Something happens',
     send('Open link', '/en/explore', (link) => phone()?.signal('link', link)),
-    send('Push message', 'A new episode is out', (body) =>
-      phone()?.signal('push', { title: 'Lumora', body, data: {} }),
-    ),
     action('End the app in the background', () => phone()?.signal('processEnd')),
   ),
   action('Start afresh', async () => {

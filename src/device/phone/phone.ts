@@ -15,6 +15,9 @@ export type StoreUpdate = { versionCode: number; priority: number; stalenessDays
 /** Where the law asks for consent to ads, a person is asked once. */
 export type AdConsentAnswer = 'notNeeded' | 'notAsked' | 'given' | 'refused';
 
+/** A refusal can be asked about once more, until it is for good. */
+export type PushPermissionAnswer = 'notAsked' | 'allowed' | 'refused' | 'refusedForGood';
+
 export type PhoneState = {
   /** Android package names; see apps.ts for those worth offering. */
   installedApps: readonly string[];
@@ -32,6 +35,13 @@ export type PhoneState = {
   /** The app chooses its network when it starts, so a change from or to `none` counts from the next start. */
   adSupply: AdSupply;
   adConsent: AdConsentAnswer;
+  pushPermission: PushPermissionAnswer;
+  /** What the push service says when the app asks for its token. */
+  pushToken: 'given' | 'noBuildKey' | 'noPlayServices' | 'failing';
+  /** Each renewed token is another one. */
+  pushTokenNumber: number;
+  /** The notification that last brought the app forward, or started it. */
+  lastTap: { id: string; data: Readonly<Record<string, string>> } | null;
   /** In front of this app until the person comes back. */
   startedApp: StartedApp | null;
 };
@@ -43,6 +53,7 @@ export type PhoneMoments = NativeEvents & {
   back: undefined;
   link: string;
   push: PushMessage;
+  newPushToken: undefined;
   /** The system ends the process in the background; the person then opens the app again. */
   processEnd: undefined;
 };
@@ -61,6 +72,10 @@ const FRESH_PHONE: PhoneState = {
   screenReader: false,
   adSupply: 'none',
   adConsent: 'notNeeded',
+  pushPermission: 'notAsked',
+  pushToken: 'given',
+  pushTokenNumber: 1,
+  lastTap: null,
   startedApp: null,
 };
 

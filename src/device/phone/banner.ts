@@ -1,0 +1,25 @@
+import type { PushMessage } from './phone';
+
+const STAYS_MS = 8000;
+const STYLE =
+  'position:fixed;z-index:2147483647;top:12px;left:12px;right:12px;border:0;border-radius:24px;padding:14px 18px;' +
+  'background:#2b2930;color:#e6e0e9;font:14px/20px system-ui,sans-serif;text-align:start;cursor:pointer;' +
+  'box-shadow:0 6px 24px #0009';
+
+/** A message as the phone shows it over the app: it goes by itself, or with a tap. */
+export function showPhoneBanner({ title, body }: PushMessage, onTap: () => void): void {
+  const banner = document.createElement('button');
+  banner.style.cssText = STYLE;
+  banner.dataset.testid = 'phone-notification';
+  const heading = document.createElement('strong');
+  heading.textContent = title;
+  heading.style.display = 'block';
+  banner.append(heading, body);
+  const leave = setTimeout(() => banner.remove(), STAYS_MS);
+  banner.addEventListener('click', () => {
+    clearTimeout(leave);
+    banner.remove();
+    onTap();
+  });
+  document.body.append(banner);
+}
