@@ -80,6 +80,13 @@ test('the system offers the languages under its own names, and lays Arabic out f
   expect(read('res/values/strings.xml')).toMatch(/name="ExpoLocalization_supportsRTL"[^>]*>true</);
 });
 
+test('messages have their channel and an icon of their own', () => {
+  const manifest = read('AndroidManifest.xml');
+  expect(manifest).toContain('default_notification_channel_id" android:value="default"');
+  expect(manifest).toContain('default_notification_icon" android:resource="@drawable/notification_icon"');
+  expect(existsSync(join(main, 'res/drawable-xxhdpi/notification_icon.png'))).toBe(true);
+});
+
 test('neither camera nor microphone is asked for', () => {
   const manifest = read('AndroidManifest.xml');
   for (const permission of ['CAMERA', 'RECORD_AUDIO'])
