@@ -3,7 +3,7 @@ import { Hono, type Context } from 'hono';
 import type { CatalogRef } from '../../src/core/catalogRefs';
 import { SITE_ORIGIN } from '../../src/core/routes/webOrigins';
 import { SUPPORTED_LOCALES } from '../../src/i18n/locales';
-import { CATALOG_CARDS_MAX_IDS, catalogAlignmentKey } from '../../src/support/reports/catalogCards';
+import { CATALOG_CARDS_MAX_IDS, catalogAlignmentKey } from '../../src/support/reports/catalogCardIds';
 import { catalogue } from '../data/catalogue';
 import type { Title } from '../data/model';
 import { SHOWCASE } from '../data/showcase';

@@ -5,10 +5,7 @@ import { fields, text } from '../../core/narrow';
 import type { LocaleCode } from '../../i18n/locales';
 import type { ReadOptions } from '../../titles/answers';
 import type { CatalogCard } from '../../titles/types';
-
-export const CATALOG_CARDS_MAX_IDS = 50;
-
-const PUBLIC_ID_LENGTH = 'mv_0123456789'.length;
+import { CATALOG_CARDS_MAX_IDS, catalogAlignmentKey } from './catalogCardIds';
 
 /**
  * The titles that the references name, in their order. What the backend doesn't answer for is left out; only a
@@ -61,13 +58,4 @@ export function chunkCatalogCardIds(ids: readonly CatalogRef[]): CatalogRef[][] 
 export function alignCatalogCards(ids: readonly CatalogRef[], cards: readonly CatalogCard[]): CatalogCard[] {
   const byKey = new Map(cards.map((card) => [catalogAlignmentKey(card.id), card]));
   return [...new Set(ids.map(catalogAlignmentKey))].flatMap((key) => byKey.get(key) ?? []);
-}
-
-/** A public id may be retyped: case, hyphens and letters that look like digits make no difference. */
-export function catalogAlignmentKey(ref: CatalogRef): string {
-  const trimmed = ref.trim();
-  const joined = trimmed.replaceAll('-', '');
-  if (joined.length !== PUBLIC_ID_LENGTH || joined[2] !== '_') return trimmed;
-  const body = joined.slice(3).toUpperCase().replace(/[IL]/g, '1').replaceAll('O', '0');
-  return `${joined.slice(0, 2).toLowerCase()}_${body}`;
 }
