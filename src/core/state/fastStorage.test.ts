@@ -30,3 +30,20 @@ test('values wait in memory for a store that opens late, and survive one that fa
   storage.remove('late');
   expect([storage.read('late'), instance.getString('late')]).toEqual([null, undefined]);
 });
+
+test('what was written early moves into the store, where nothing stands yet', async () => {
+  await prepareOptionalModules();
+  const instance = mmkv.createMMKV({ id: 'late' });
+  instance.set('known', 'stored');
+  const opening = jest.spyOn(mmkv, 'createMMKV').mockImplementation(() => {
+    throw new Error('not yet');
+  });
+  const storage = createFastStorage('late', 'LateStorage', { carriesOver: true });
+  storage.write('new', 'early');
+  storage.write('known', 'early');
+  expect([storage.read('new'), storage.read('known')]).toEqual(['early', 'early']);
+
+  opening.mockReturnValue(instance);
+  expect([storage.read('new'), storage.read('known')]).toEqual(['early', 'stored']);
+  expect(instance.getString('new')).toBe('early');
+});

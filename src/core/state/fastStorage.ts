@@ -10,21 +10,47 @@ export type FastStorage = {
   isDurable(): boolean;
 };
 
-/** Texts in the fast store. What the store can't take is kept until the process ends. */
-export function createFastStorage(id: string, tag: string): FastStorage {
+/**
+ * Texts in the fast store. What the store can't take is kept until the process ends. With `carriesOver`, what was
+ * written before the store could be opened moves in then, unless the store holds something there already.
+ */
+export function createFastStorage(
+  id: string,
+  tag: string,
+  { carriesOver = false }: { carriesOver?: boolean } = {},
+): FastStorage {
   const unstored = new Map<string, string>();
   let opened: FastStore | null = null;
 
   // Early in a start the store isn't loaded yet, so every use tries again.
-  const store = () => (opened ??= loadMMKV(id));
+  const store = () => {
+    if (opened) return opened;
+    opened = loadMMKV(id);
+    if (opened && carriesOver) carryOver(opened);
+    return opened;
+  };
+
+  function carryOver(instance: FastStore) {
+    try {
+      for (const [key, value] of unstored) {
+        if (instance.getString(key) === undefined) instance.set(key, value);
+        unstored.delete(key);
+      }
+    } catch (err) {
+      reportStorageFailure(tag, 'could not carry the session values into the store', err);
+    }
+  }
 
   return {
-    read: (key) => unstored.get(key) ?? store()?.getString(key) ?? null,
+    read(key) {
+      const instance = store();
+      return unstored.get(key) ?? instance?.getString(key) ?? null;
+    },
     write(key, value) {
+      const instance = store();
       unstored.set(key, value);
+      if (!instance) return;
       try {
-        const instance = store();
-        if (!instance) return;
         instance.set(key, value);
         unstored.delete(key);
       } catch (err) {
