@@ -1,4 +1,5 @@
 import { apiDelete, apiGet, apiPatch, apiPost, apiPut, type ApiRequestOptions } from '../core/api/apiClient';
+import { withQuery } from '../core/api/query';
 import type { CatalogRef } from '../core/catalogRefs';
 import { hasMoreLibraryPages, type NumberedPage } from '../core/state/paging';
 import { libraryContractError } from '../titles/marks/contractError';
@@ -357,13 +358,6 @@ function pageParams({ page, size }: Paging) {
     page: page === undefined ? undefined : clampLibraryPageIndex(page),
     size: size === undefined ? undefined : clampLibraryPageSize(size),
   };
-}
-
-function withQuery(path: string, params: Record<string, string | number | undefined>): string {
-  const pairs = Object.entries(params).flatMap(([name, value]) =>
-    value === undefined ? [] : `${name}=${encodeURIComponent(value)}`,
-  );
-  return pairs.length ? `${path}?${pairs.join('&')}` : path;
 }
 
 /** Without its record there is nothing to go on with. */

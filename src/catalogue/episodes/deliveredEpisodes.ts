@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 
-import { fetchTitleDiscussion, toBareCommunityDiscussionRef } from '../../community/discussions';
+import { fetchTitleDiscussion, toBareCommunityDiscussionRef } from '../../community/model/client/reads';
 import { isAbortError } from '../../core/errors';
 import { logger } from '../../core/logger';
 
