@@ -59,7 +59,7 @@ test('a new row above never moves what is being read', async ({ page }) => {
 });
 
 test('a page whose script did not come can be had again', async ({ page }) => {
-  const script = '**/laterScreens-*.js';
+  const script = '**/titles-*.js';
   await page.route(script, (route) => route.abort());
   await page.goto('/en');
   await page.getByText('Nosferatu', { exact: true }).first().click();

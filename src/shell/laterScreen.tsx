@@ -6,17 +6,21 @@ import { afterStart, idleMoment } from '../core/calm';
 import { logger } from '../core/logger';
 import { useRead } from '../core/state/useRead';
 import { AsyncBoundary } from '../design/AsyncBoundary';
-import { fetchLaterScreens, laterScreensHere, type LaterScreens } from './laterScreensHere';
+import { fetchScreens, screensHere, type Area, type Screens } from './screens/areas';
+
+/** Where a person probably goes first from home. */
+const LIKELY_NEXT: readonly Area[] = ['titles', 'explore'];
 
 const FETCH_FAILED = { namespace: 'LaterScreens', message: 'the script of the later screens did not come' };
 
 /** A screen that the first one doesn't need. Whoever opens it before its script has come sees its ghost. */
-export function laterScreen<Props extends object>(
-  pick: (screens: LaterScreens) => ComponentType<Props>,
+export function laterScreen<A extends Area, Props extends object>(
+  area: A,
+  pick: (screens: Screens[A]) => ComponentType<Props>,
   Ghost?: ComponentType<Props>,
 ): ComponentType<Props> {
   function Awaited(props: Props) {
-    const read = useRead('later screens', fetchLaterScreens, { warning: FETCH_FAILED });
+    const read = useRead(area, () => fetchScreens(area), { warning: FETCH_FAILED });
     if (read.phase === 'ready') return createElement(pick(read.value), props);
     if (read.phase === 'loading' && Ghost) return <Ghost {...props} />;
     return <PlainGhost failed={read.phase === 'failed'} retry={read.retry} />;
@@ -24,19 +28,21 @@ export function laterScreen<Props extends object>(
 
   return function LaterScreen(props) {
     // Asked once: what is open must not start anew because the script has come.
-    const [screens] = useState(laterScreensHere);
+    const [screens] = useState(() => screensHere(area));
     return screens ? createElement(pick(screens), props) : <Awaited {...props} />;
   };
 }
 
-/** Lets the screens' modules run before the first press, each in a moment in which nothing else happens. */
+/** Lets the modules of the likely screens run before the first press, each in a moment in which nothing else happens. */
 export async function runLaterScreensAhead(): Promise<void> {
   await afterStart();
   try {
-    const screens = await fetchLaterScreens();
-    for (const name of Object.keys(screens)) {
-      await idleMoment();
-      Reflect.get(screens, name);
+    for (const area of LIKELY_NEXT) {
+      const screens = await fetchScreens(area);
+      for (const name of Object.keys(screens)) {
+        await idleMoment();
+        Reflect.get(screens, name);
+      }
     }
   } catch (error) {
     logger.warn(FETCH_FAILED.namespace, FETCH_FAILED.message, error);

@@ -5,8 +5,8 @@ import { BRAND_MARK } from '../design/brandMark';
 import { RECORD_TARGET } from '../handoff/pressGuard';
 import { laterScreen } from './laterScreen';
 
-export const TitleRoute = laterScreen(({ RecordRoute }) => RecordRoute, TitleGhost);
-export const TitleCreditsRoute = laterScreen(({ CreditsRoute }) => CreditsRoute);
+export const TitleRoute = laterScreen('titles', ({ RecordRoute }) => RecordRoute, TitleGhost);
+export const TitleCreditsRoute = laterScreen('titles', ({ CreditsRoute }) => CreditsRoute);
 
 /** What is pressed most stands at once, in the places of its sections. */
 function TitleGhost({ kind }: { kind: TitlePageKind }) {

@@ -1,3 +1,3 @@
 import { laterScreen } from '../../../shell/laterScreen';
 
-export default laterScreen(({ HandoffRoute }) => HandoffRoute);
+export default laterScreen('get', ({ HandoffRoute }) => HandoffRoute);

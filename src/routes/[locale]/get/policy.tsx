@@ -1,3 +1,3 @@
 import { laterScreen } from '../../../shell/laterScreen';
 
-export default laterScreen(({ HandoffContentPolicyRoute }) => HandoffContentPolicyRoute);
+export default laterScreen('get', ({ HandoffContentPolicyRoute }) => HandoffContentPolicyRoute);

@@ -1,3 +1,3 @@
 import { laterScreen } from '../../../../shell/laterScreen';
 
-export default laterScreen(({ CatalogExploreRoute }) => CatalogExploreRoute);
+export default laterScreen('explore', ({ CatalogExploreRoute }) => CatalogExploreRoute);

@@ -1,3 +1,3 @@
 import { laterScreen } from '../../../../shell/laterScreen';
 
-export default laterScreen(({ ContentPolicyRoute }) => ContentPolicyRoute);
+export default laterScreen('get', ({ ContentPolicyRoute }) => ContentPolicyRoute);

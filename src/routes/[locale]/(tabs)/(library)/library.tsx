@@ -1,3 +1,3 @@
 import { laterScreen } from '../../../../shell/laterScreen';
 
-export default laterScreen(({ MyListTabRoute }) => MyListTabRoute);
+export default laterScreen('library', ({ MyListTabRoute }) => MyListTabRoute);

@@ -1,3 +1,3 @@
 import { laterScreen } from '../../../../shell/laterScreen';
 
-export default laterScreen(({ CatalogSearchRoute }) => CatalogSearchRoute);
+export default laterScreen('explore', ({ CatalogSearchRoute }) => CatalogSearchRoute);

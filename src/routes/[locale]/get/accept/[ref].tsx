@@ -1,3 +1,3 @@
 import { laterScreen } from '../../../../shell/laterScreen';
 
-export default laterScreen(({ HandoffAcceptRoute }) => HandoffAcceptRoute);
+export default laterScreen('get', ({ HandoffAcceptRoute }) => HandoffAcceptRoute);

@@ -1,3 +1,3 @@
 import { laterScreen } from '../../../../../shell/laterScreen';
 
-export default laterScreen(({ PersonRoute }) => PersonRoute);
+export default laterScreen('titles', ({ PersonRoute }) => PersonRoute);

@@ -1,3 +1,3 @@
 import { laterScreen } from '../../../../../../shell/laterScreen';
 
-export default laterScreen(({ TitleCollectionsRoute }) => TitleCollectionsRoute);
+export default laterScreen('titles', ({ TitleCollectionsRoute }) => TitleCollectionsRoute);

@@ -1,3 +1,3 @@
 import { laterScreen } from '../../../../../../shell/laterScreen';
 
-export default laterScreen(({ PersonFilmographyRoute }) => PersonFilmographyRoute);
+export default laterScreen('titles', ({ PersonFilmographyRoute }) => PersonFilmographyRoute);

@@ -1,3 +1,3 @@
 import { laterScreen } from '../../../../../../shell/laterScreen';
 
-export default laterScreen(({ SeasonEpisodesRoute }) => SeasonEpisodesRoute);
+export default laterScreen('titles', ({ SeasonEpisodesRoute }) => SeasonEpisodesRoute);

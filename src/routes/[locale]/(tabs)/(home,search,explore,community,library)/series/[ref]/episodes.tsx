@@ -1,3 +1,3 @@
 import { laterScreen } from '../../../../../../shell/laterScreen';
 
-export default laterScreen(({ SeriesEpisodesRoute }) => SeriesEpisodesRoute);
+export default laterScreen('titles', ({ SeriesEpisodesRoute }) => SeriesEpisodesRoute);

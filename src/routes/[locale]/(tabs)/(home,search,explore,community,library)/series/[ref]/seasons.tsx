@@ -1,3 +1,3 @@
 import { laterScreen } from '../../../../../../shell/laterScreen';
 
-export default laterScreen(({ SeriesSeasonsRoute }) => SeriesSeasonsRoute);
+export default laterScreen('titles', ({ SeriesSeasonsRoute }) => SeriesSeasonsRoute);

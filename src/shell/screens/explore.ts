@@ -1,0 +1,2 @@
+export { CatalogSearchRoute } from '../../explore/search/CatalogSearchRoute';
+export { CatalogExploreRoute } from '../../explore/ExploreTabRoute';

@@ -1,0 +1,3 @@
+export { HandoffRoute } from '../../handoff/HandoffRoute';
+export { HandoffAcceptRoute, HandoffContentPolicyRoute } from '../../handoff/getRoutes';
+export { ContentPolicyRoute } from '../../handoff/ContentPolicyScreen';

@@ -1,0 +1,1 @@
+export { MyListTabRoute } from '../../library/MyListTabRoute';
