@@ -30,6 +30,11 @@ export function toBareCatalogRef(value: string): CatalogRef | null {
   return isBareCatalogPublicId(candidate) ? candidate : null;
 }
 
+/** Looks at the beginning alone: whether there is such a record, its page finds out. */
+export function catalogKindByPrefix(value: string): CatalogKind | null {
+  return (/^[a-z]{2}_[\w-]+$/.test(value) && KIND_BY_PREFIX.get(value.slice(0, 2))) || null;
+}
+
 /** A UUID names no kind: only the route that it came with does. */
 export function catalogKindFromRef(value: string): CatalogKind | null {
   const ref = toBareCatalogRef(value);

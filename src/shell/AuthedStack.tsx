@@ -1,5 +1,6 @@
 import { Stack, ThemeProvider as NavigationThemeProvider, useRouter, useSegments } from 'expo-router';
 import { StatusBar } from 'expo-status-bar';
+import { useState } from 'react';
 
 import { AdsSdkGate } from '../ads/AdsSdkGate';
 import { AuthProvider } from '../auth/AuthProvider';
@@ -17,6 +18,8 @@ import { ToastProvider } from '../design/toast/ToastProvider';
 import { LumoraItemActionRows } from '../handoff/TitleRequestRow';
 import { useAppLocale } from '../i18n/LocaleProvider';
 import { RouterBinding } from '../navigation/routerBinding';
+import { NotificationTapListener } from '../notifications/NotificationTapListener';
+import { readNotificationTaps } from '../push/registration';
 import { ItemActionSheetProvider } from '../titles/actions/ItemActionSheetProvider';
 import { ItemStyleProvider } from '../titles/cards/itemStyle';
 import { useInboundLinks } from './inboundLinks';
@@ -34,6 +37,7 @@ export function AuthedStack() {
   const router = useRouter();
   const { mode, colors } = useTheme();
   const segments: readonly string[] = useSegments();
+  const [taps] = useState(readNotificationTaps);
   useInboundLinks({ fallbackLocale: locale });
   const community: CommunityStaffShell = {
     // A request is written in the community's feed.
@@ -70,6 +74,7 @@ export function AuthedStack() {
                         <DeferredDeepLink />
                         <MagicLinkReceiver />
                         <HandoffProbeBar locale={locale} />
+                        {taps && <NotificationTapListener locale={locale} taps={taps} app="lumora" />}
                       </AccountMenuExtrasProvider>
                     </AdsSdkGate>
                   </CommunityStaffShellProvider>
