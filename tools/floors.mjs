@@ -60,6 +60,7 @@ const loads = new Map();
 const loadedByName = new Set();
 const acting = [];
 const exportsOf = new Map();
+const needsPhone = new Set();
 
 for (const file of files) {
   const { imports, exported, acts } = read(file);
@@ -67,6 +68,7 @@ for (const file of files) {
   exportsOf.set(file, exported);
   loads.set(file, []);
   for (const { name, typeOnly, forItsActs } of imports) {
+    if (!typeOnly && /^(react-native|expo)/.test(name)) needsPhone.add(file);
     if (!name.startsWith('.')) continue;
     const targets = locate(file, name);
     for (const target of targets) {
@@ -79,6 +81,7 @@ for (const file of files) {
 checkCircles();
 checkTwins();
 checkActing();
+checkBackend();
 
 for (const fault of faults) console.log(fault);
 if (faults.length) {
@@ -244,5 +247,31 @@ function checkActing() {
     const forItsUsers = ACT_FOR_THEIR_USERS.some((path) => file.startsWith(path));
     if (!byEntry && !forItsUsers && !loadedByName.has(file))
       faults.push(`${file}: acts while it loads, but nobody imports it for that by its name alone`);
+  }
+}
+
+/** The stand-in backend runs in Node.js, where a phone's packages don't load: it shares only what does without them. */
+function checkBackend() {
+  const backend = join(source, '../backend');
+  if (!existsSync(backend)) return;
+  const cleared = new Set();
+  const wayToPhone = (file) => {
+    if (cleared.has(file)) return null;
+    cleared.add(file);
+    if (needsPhone.has(file)) return [file];
+    for (const next of loads.get(file)) {
+      const way = wayToPhone(next);
+      if (way) return [file, ...way];
+    }
+    return null;
+  };
+  for (const name of readdirSync(backend, { recursive: true })) {
+    if (!/\.ts$/.test(name) || /\.test\.ts$/.test(name)) continue;
+    const file = `../backend/${name.split(sep).join('/')}`;
+    for (const { name: target, typeOnly } of read(file).imports) {
+      if (typeOnly || !target.includes('/src/')) continue;
+      const way = locate(file, target).map(wayToPhone).find(Boolean);
+      if (way) faults.push(`${file.slice(3)}: can't start, because it loads ${way.join(' → ')}`);
+    }
   }
 }

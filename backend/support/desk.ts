@@ -8,7 +8,7 @@ import {
   TICKET_MESSAGE_MIN_LENGTH,
   TICKET_REPLY_MIN_LENGTH,
   TICKET_SUBJECT_MAX_LENGTH,
-} from '../../src/support/client/deskApi';
+} from '../../src/support/client/limits';
 import type { SupportTicketStatus } from '../../src/support/client/records';
 import type { LocaleCode } from '../../src/i18n/locales';
 import { anonymous, isSaidIn, said, wholeNumber } from '../catalogue/reader';

@@ -6,15 +6,6 @@ import { fields, list, number, type Fields } from '../../core/narrow';
 import type { FilePart } from '../../device/imagePicker';
 import { ticketFrom, type SupportTicket } from './records';
 
-/** Lengths count UTF-16 units. */
-export const TICKET_MESSAGE_MIN_LENGTH = 20;
-export const TICKET_REPLY_MIN_LENGTH = 10;
-export const TICKET_SUBJECT_MIN_LENGTH = 3;
-export const TICKET_SUBJECT_MAX_LENGTH = 200;
-export const TICKET_MESSAGE_MAX_LENGTH = 10_000;
-export const TICKET_ATTACHMENT_MAX_FILES = 5;
-export const TICKET_ATTACHMENT_MAX_BYTES = 10 * 1024 * 1024;
-
 const PAGE_SIZE = 20;
 
 export type SupportTicketDraft = { subject: string; message: string; category: string };

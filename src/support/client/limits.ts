@@ -1,0 +1,8 @@
+/** Lengths count UTF-16 units. */
+export const TICKET_MESSAGE_MIN_LENGTH = 20;
+export const TICKET_REPLY_MIN_LENGTH = 10;
+export const TICKET_SUBJECT_MIN_LENGTH = 3;
+export const TICKET_SUBJECT_MAX_LENGTH = 200;
+export const TICKET_MESSAGE_MAX_LENGTH = 10_000;
+export const TICKET_ATTACHMENT_MAX_FILES = 5;
+export const TICKET_ATTACHMENT_MAX_BYTES = 10 * 1024 * 1024;
