@@ -9,6 +9,7 @@ import type {
   CommunityReferenceSpan,
   CommunityReply,
   CommunityRequestEvent,
+  CommunityStaffRequest,
   CommunityTextTranslation,
   CommunityThreadPage,
   CommunityTranslation,
@@ -61,6 +62,11 @@ const written = {
   translation,
 };
 export const reply = record<CommunityReply>({ ...written, status: event }, 'id');
+export const staffRequest = record<CommunityStaffRequest>({
+  catalogState: fields,
+  declinedBeforeCount: number,
+  sameTitleAsPostId: string,
+});
 const post = record<CommunityPost>(
   {
     ...written,
@@ -69,7 +75,7 @@ const post = record<CommunityPost>(
     ...all(['joinCount', 'replyCount'], number),
     ...all(['addedTitles', 'availableTitles'], many(addedTitle)),
     topReply: reply,
-    staffRequest: record(all(['catalogState'], fields)),
+    staffRequest,
   },
   'id',
 );
