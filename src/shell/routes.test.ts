@@ -1,0 +1,46 @@
+import { readdirSync, readFileSync } from 'node:fs';
+import { join } from 'node:path';
+
+import { surfaceFromPath } from '../ads/placements';
+import { PUSHED_TITLE_KEYS } from '../chrome/header/routeHeaders';
+import { isBuilt } from '../core/routes/builtScreens';
+import { LUMORA_TAB_DEEP_LINKS, qualifyTabDeepLink } from '../navigation/tabDeepLinks';
+
+const FOLDER = join(__dirname, '../routes/[locale]');
+const IN_EVERY_TAB = '(tabs)/(home,search,explore,community,library)/';
+
+/** Their screens give the header its title with `useScreenTitle`. */
+const NAME_THEMSELVES = `
+  movie/[ref]/index movie/[ref]/credits series/[ref]/index series/[ref]/credits series/[ref]/episodes
+  season/[ref]/index season/[ref]/episodes episode/[ref] person/[ref] u/[handle]
+  collections/[id] library/collections/[id]/suggestions
+  community/p/[postId] community/bio community/rules community/you community/staff/requests
+  community/policies/index community/policies/[documentKey]
+  help/[categorySlug]/index help/[categorySlug]/[articleSlug]
+  support/guest/[token] support/tickets/index support/tickets/[ticketId]
+`.split(/\s+/);
+
+/** Facts about a route stand where they are used. This names the places that a new route file has forgotten. */
+test('every route is known wherever it has to be', () => {
+  const files = readdirSync(FOLDER, { recursive: true, encoding: 'utf8' });
+  expect(
+    files.filter((file) => file.endsWith('.tsx') && !file.endsWith('_layout.tsx')).flatMap(whatIsMissing),
+  ).toEqual([]);
+});
+
+function whatIsMissing(file: string): string[] {
+  const name = file.replace(IN_EVERY_TAB, '').replace('.tsx', '');
+  const route = `/${name}`.replace(/\/\([^/]*\)/g, '').replace(/\/index$/, '') || '/';
+  const link = `/en${route}`;
+  const missing: string[] = [];
+  if (surfaceFromPath(link) === 'none') missing.push('its ads: surfaceFromPath in ads/placements.ts');
+  if (file.startsWith(IN_EVERY_TAB)) {
+    if (qualifyTabDeepLink(link, LUMORA_TAB_DEEP_LINKS) === link)
+      missing.push('its tab for links from outside: navigation/tabDeepLinks.ts');
+    if (!PUSHED_TITLE_KEYS[name] && !NAME_THEMSELVES.includes(name))
+      missing.push('its title: chrome/header/routeHeaders.ts, or NAME_THEMSELVES here');
+  }
+  if (!isBuilt(route) && !readFileSync(join(FOLDER, file), 'utf8').includes('Placeholder'))
+    missing.push('a way there: take its line out of core/routes/builtScreens.ts');
+  return missing.map((what) => `${name} lacks ${what}`);
+}
