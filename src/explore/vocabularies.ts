@@ -1,6 +1,4 @@
-import { useEffect, useState } from 'react';
-
-import { logger } from '../core/logger';
+import { useRead, type Read } from '../core/state/useRead';
 import type { LocaleCode } from '../i18n/locales';
 import { listCatalogGenres, listCatalogMoods } from '../titles/discovery/discovery';
 import type { CatalogMoods } from '../titles/discovery/discoveryTypes';
@@ -11,37 +9,17 @@ import type { CatalogGenre } from '../titles/types';
 export type Mood = CatalogMoods['moods'][number];
 
 export function useGenres(locale: LocaleCode): readonly CatalogGenre[] | null {
-  return useVocabulary(locale, readGenres, genresUnavailable);
+  const read = async (signal: AbortSignal) => (await listCatalogGenres(locale, { signal })).genres ?? [];
+  const warning = { namespace: 'CatalogSearch', message: 'genre chips unavailable' };
+  return termsOf(useRead(locale, read, { warning }));
 }
 
 export function useMoods(locale: LocaleCode): readonly Mood[] | null {
-  return useVocabulary(locale, readMoods, moodsUnavailable);
+  const read = async (signal: AbortSignal) => (await listCatalogMoods(locale, { signal })).moods ?? [];
+  const warning = { namespace: 'Explore', message: 'mood vocabulary unavailable' };
+  return termsOf(useRead(locale, read, { warning }));
 }
 
-type ReadTerms<T> = (locale: LocaleCode, signal: AbortSignal) => Promise<readonly T[]>;
-
-const readGenres: ReadTerms<CatalogGenre> = async (locale, signal) =>
-  (await listCatalogGenres(locale, { signal })).genres ?? [];
-const readMoods: ReadTerms<Mood> = async (locale, signal) =>
-  (await listCatalogMoods(locale, { signal })).moods ?? [];
-
-const genresUnavailable = (error: unknown) =>
-  logger.warn('CatalogSearch', 'genre chips unavailable', { error });
-const moodsUnavailable = (error: unknown) => logger.warn('Explore', 'mood vocabulary unavailable', { error });
-
-function useVocabulary<T>(locale: LocaleCode, read: ReadTerms<T>, complain: (error: unknown) => void) {
-  const [known, setKnown] = useState<{ locale: LocaleCode; terms: readonly T[] } | null>(null);
-  useEffect(() => {
-    const token = new AbortController();
-    read(locale, token.signal).then(
-      (terms) => token.signal.aborted || setKnown({ locale, terms }),
-      (error) => {
-        if (token.signal.aborted) return;
-        complain(error);
-        setKnown({ locale, terms: [] });
-      },
-    );
-    return () => token.abort();
-  }, [locale, read, complain]);
-  return known?.locale === locale ? known.terms : null;
+function termsOf<T>({ phase, value }: Read<readonly T[]>): readonly T[] | null {
+  return phase === 'failed' ? [] : value;
 }

@@ -1,12 +1,11 @@
-import { useEffect, useState } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 
 import { appBarInsetHeight, useAppBar, useAppBarDrawsBack } from '../chrome/header/AppBar';
 import { useInTabStack, useOwnPageHeading, useUnderOpaqueHeader } from '../chrome/screen/screenRoles';
-import { errorMessage, isAbortError } from '../core/errors';
-import { logger } from '../core/logger';
+import { errorMessage } from '../core/errors';
 import { isBuilt } from '../core/routes/builtScreens';
 import { ROUTES } from '../core/routes/routePaths';
+import { useRead } from '../core/state/useRead';
 import { AsyncBoundary } from '../design/AsyncBoundary';
 import { Bone, TextBone } from '../design/bones';
 import { BRAND_MARK } from '../design/brandMark';
@@ -37,7 +36,10 @@ export function ContentPolicyScreen({ locale }: { locale: LocaleCode }) {
   const inTabStack = useInTabStack();
   const topInset = useUnderOpaqueHeader() ? 0 : appBarInsetHeight(top);
   const { bar } = useAppBar({ logo: BRAND_MARK, noHide: true });
-  const { policy, error, retry } = usePolicy(locale);
+  const read = useRead('policy', (signal) => fetchHandoffPolicy({ signal }), {
+    again: locale,
+    warning: { namespace: 'ContentPolicyScreen', message: 'policy read failed' },
+  });
 
   return (
     <View style={[styles.fill, { backgroundColor: colors.background }]}>
@@ -53,43 +55,19 @@ export function ContentPolicyScreen({ locale }: { locale: LocaleCode }) {
         <View style={styles.column}>
           <PageHead locale={locale} />
           <AsyncBoundary
-            phase={error ? 'error' : policy ? 'ready' : 'loading'}
+            phase={read.phase === 'failed' ? 'error' : read.phase}
             locale={locale}
-            errorMessage={error}
-            onRetry={retry}
+            errorMessage={errorMessage(read.error, locale)}
+            onRetry={read.refresh}
             loading={<PolicySkeleton />}
           >
-            {policy && <Policy locale={locale} policy={policy} />}
+            {read.value && <Policy locale={locale} policy={read.value.policy} />}
           </AsyncBoundary>
         </View>
       </ScrollView>
       {bar}
     </View>
   );
-}
-
-/** What is shown stays until the next answer, also while the language changes. */
-function usePolicy(locale: LocaleCode) {
-  const [policy, setPolicy] = useState<HandoffPolicy | null>(null);
-  const [error, setError] = useState<string | null>(null);
-  const [attempt, setAttempt] = useState(0);
-  useEffect(() => {
-    const token = new AbortController();
-    fetchHandoffPolicy({ signal: token.signal }).then(
-      (answer) => {
-        if (token.signal.aborted) return;
-        setPolicy(answer.policy);
-        setError(null);
-      },
-      (failure: unknown) => {
-        if (token.signal.aborted || isAbortError(failure)) return;
-        logger.warn('ContentPolicyScreen', 'policy read failed', { error: failure });
-        setError(errorMessage(failure, locale));
-      },
-    );
-    return () => token.abort();
-  }, [locale, attempt]);
-  return { policy, error, retry: () => setAttempt((n) => n + 1) };
 }
 
 function PageHead({ locale }: { locale: LocaleCode }) {

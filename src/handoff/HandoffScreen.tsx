@@ -63,7 +63,7 @@ export function HandoffBody({
   const source = useTitlePackage(ref, locale);
   const { pkg, reading } = source;
   const usable = pkg?.policyAccepted === true;
-  const { encodes, retry: retryEncodes } = useEncodes(ref, usable);
+  const encodes = useEncodes(ref, usable);
   const [acceptedHere, setAcceptedHere] = useState(false);
 
   const needsConsent = pkg !== null && !usable && !acceptedHere;
@@ -111,16 +111,7 @@ export function HandoffBody({
     );
   }
   if (usable && ref !== undefined) {
-    return (
-      <HandoffTabs
-        {...frame}
-        titleRef={ref}
-        pkg={pkg}
-        card={card}
-        encodes={encodes}
-        onRetryEncodes={retryEncodes}
-      />
-    );
+    return <HandoffTabs {...frame} titleRef={ref} pkg={pkg} card={card} encodes={encodes} />;
   }
   return (
     <HandoffFailed

@@ -3,8 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { Chip } from '../../chrome/controls/chips';
 import { useScreenTitle } from '../../chrome/header/ScreenHeader';
-import { isAbortError } from '../../core/errors';
-import { logger } from '../../core/logger';
+import { useRead } from '../../core/state/useRead';
 import { useContentWindowDimensions } from '../../design/contentInsets';
 import { sizeForWidth } from '../../design/tables/metrics';
 import { EPISODE_ROW } from '../../design/tables/surfaces';
@@ -269,27 +268,15 @@ function useGuidePages(locale: LocaleCode, recordRef: string) {
 }
 
 function useSeasonStrip(kind: EpisodesScreenProps['kind'], recordRef: string, locale: LocaleCode) {
-  const [strip, setStrip] = useState<{ ref: string; seasons: SeasonChoice[] } | null>(null);
-
-  useEffect(() => {
-    if (kind !== 'series') return;
-    const token = new AbortController();
-    const settle = (seasons: SeasonChoice[]) => {
-      if (!token.signal.aborted) setStrip({ ref: recordRef, seasons });
-    };
-    fetchCatalogSeasons(recordRef, locale, { signal: token.signal }).then(
-      (answer) => settle(answer.kind === 'ok' ? answer.data.seasons.flatMap(choiceOf) : []),
-      (error) => {
-        if (token.signal.aborted || isAbortError(error)) return;
-        logger.warn(NAMESPACE, 'could not load the season strip', error);
-        settle([]);
-      },
-    );
-    return () => token.abort();
-  }, [kind, recordRef, locale]);
-
-  const isRead = strip?.ref === recordRef;
-  return { seasons: isRead ? strip.seasons : [], isLoading: kind === 'series' && !isRead };
+  const read = async (signal: AbortSignal) => {
+    const answer = await fetchCatalogSeasons(recordRef, locale, { signal });
+    return answer.kind === 'ok' ? answer.data.seasons.flatMap(choiceOf) : [];
+  };
+  const strip = useRead(kind === 'series' ? recordRef : null, read, {
+    again: locale,
+    warning: { namespace: NAMESPACE, message: 'could not load the season strip' },
+  });
+  return { seasons: strip.value ?? [], isLoading: kind === 'series' && strip.phase === 'loading' };
 }
 
 function choiceOf({ summary: { card } }: { summary: CatalogEpisodeEntry['summary'] }): SeasonChoice[] {

@@ -1,8 +1,5 @@
-import { useEffect, useState } from 'react';
-
 import { fetchTitleDiscussion, toBareCommunityDiscussionRef } from '../../community/model/client/reads';
-import { isAbortError } from '../../core/errors';
-import { logger } from '../../core/logger';
+import { useRead } from '../../core/state/useRead';
 
 const NONE: ReadonlySet<string> = new Set();
 
@@ -12,22 +9,11 @@ export function useDeliveredEpisodeIds(
   enabled: boolean,
 ): ReadonlySet<string> {
   const ref = enabled && seriesRef?.trim() ? toBareCommunityDiscussionRef(seriesRef) : null;
-  const [delivered, setDelivered] = useState<{ ref: string; ids: ReadonlySet<string> } | null>(null);
-
-  useEffect(() => {
-    if (ref === null) return;
-    const token = new AbortController();
-    fetchTitleDiscussion(ref, { size: 1 }, { signal: token.signal }).then(
-      ({ deliveredEpisodeIds }) => {
-        if (!token.signal.aborted) setDelivered({ ref, ids: new Set(deliveredEpisodeIds) });
-      },
-      (error) => {
-        if (token.signal.aborted || isAbortError(error)) return;
-        logger.warn('CommunityDelivery', 'delivered-episodes read failed', error);
-      },
-    );
-    return () => token.abort();
-  }, [ref]);
-
-  return ref !== null && delivered?.ref === ref ? delivered.ids : NONE;
+  const delivered = useRead(
+    ref,
+    async (signal, series) =>
+      new Set((await fetchTitleDiscussion(series, { size: 1 }, { signal })).deliveredEpisodeIds),
+    { warning: { namespace: 'CommunityDelivery', message: 'delivered-episodes read failed' } },
+  );
+  return delivered.value ?? NONE;
 }

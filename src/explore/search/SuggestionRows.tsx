@@ -1,11 +1,11 @@
-import { useEffect, useState, useSyncExternalStore } from 'react';
+import { useState, useSyncExternalStore } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { useChromePosture } from '../../chrome/screen/posture';
 import { confirmDestructive } from '../../chrome/sheets/confirm';
 import type { HomeApp } from '../../core/app/homeApps';
-import { logger } from '../../core/logger';
 import { useAuth } from '../../core/session/authContext';
+import { useRead } from '../../core/state/useRead';
 import { TextBone } from '../../design/bones';
 import { CHROME_TEXT } from '../../design/chromeText';
 import { GhostRegion, HIDDEN, ListGhost } from '../../design/ghosts';
@@ -97,25 +97,16 @@ export function PopularRow({ locale, app }: { locale: LocaleCode; app: HomeApp }
 
 /** Undefined until it is known, null when there is none. */
 function usePopularRow(locale: LocaleCode, app: HomeApp): HomeRow | null | undefined {
-  const [row, setRow] = useState<HomeRow | null | undefined>(() => {
+  const [known] = useState(() => {
     const plan = homePlanStore.readStale(homePlanKeyFor({ app, locale, viewport: HOME_VIEWPORT }));
-    return (plan && firstRankedRow(plan.rows)) ?? undefined;
+    return plan && firstRankedRow(plan.rows);
   });
-  const isKnown = row !== undefined;
-  useEffect(() => {
-    if (isKnown) return;
-    const token = new AbortController();
-    fetchHomeComposition({ app, viewport: HOME_VIEWPORT }, locale, { signal: token.signal }).then(
-      ({ rows }) => token.signal.aborted || setRow(firstRankedRow(rows)),
-      (error) => {
-        if (token.signal.aborted) return;
-        logger.warn('CatalogSearch', 'popular titles unavailable', { error });
-        setRow(null);
-      },
-    );
-    return () => token.abort();
-  }, [isKnown, locale, app]);
-  return row;
+  const read = async (signal: AbortSignal) =>
+    firstRankedRow((await fetchHomeComposition({ app, viewport: HOME_VIEWPORT }, locale, { signal })).rows);
+  const { phase, value } = useRead(known ? null : `${app} ${locale}`, read, {
+    warning: { namespace: 'CatalogSearch', message: 'popular titles unavailable' },
+  });
+  return known ?? (phase === 'loading' ? undefined : value);
 }
 
 const canBeSaved = ({ type }: CatalogCard) => type === 'MOVIE' || type === 'SERIES';

@@ -3,6 +3,7 @@ import { ScrollView, StyleSheet, Text, View } from 'react-native';
 
 import { logger } from '../../core/logger';
 import { useAuth } from '../../core/session/authContext';
+import type { Read } from '../../core/state/useRead';
 import { CHROME_TEXT } from '../../design/chromeText';
 import { designEl } from '../../design/elementIds';
 import { gradientBackground } from '../../design/gradient';
@@ -18,6 +19,7 @@ import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import { episodeDisplayTitle } from '../../titles/captions';
 import type { CatalogCard } from '../../titles/types';
+import type { DownloadEncode } from '../downloadLinks';
 import { openAdmListing, sendToManager } from '../downloadManager';
 import type { HandoffPackage, HandoffReference } from '../handoffApi';
 import type { HandoffLinkTarget } from '../linkController';
@@ -30,7 +32,6 @@ import { InstallSheet } from './InstallSheet';
 import { LegalBand } from './LegalBand';
 import { MoreTab, otherSourcesOf } from './MoreTab';
 import { useOtherSourceConsent } from './otherSourceConsent';
-import type { EncodesRead } from './titleReads';
 import { useRewardedDownloads } from './useRewardedDownloads';
 
 const TABS = ['download', 'more'] as const;
@@ -43,7 +44,6 @@ export function HandoffTabs({
   pkg,
   card,
   encodes,
-  onRetryEncodes,
   onReadPolicy,
   topInset,
   bottomInset,
@@ -52,8 +52,7 @@ export function HandoffTabs({
   titleRef: string;
   pkg: HandoffPackage;
   card: CatalogCard | null;
-  encodes: EncodesRead;
-  onRetryEncodes: () => void;
+  encodes: Read<DownloadEncode[]>;
   onReadPolicy: () => void;
   topInset: number;
   bottomInset: number;
@@ -123,7 +122,7 @@ export function HandoffTabs({
           <GetOptions
             locale={locale}
             id={titleRef}
-            noFile={encodes.phase === 'ready' && encodes.list.length === 0}
+            noFile={encodes.phase === 'ready' && encodes.value.length === 0}
             allowance={links.allowance}
             onRequest={requested ? () => request.ask(requested) : undefined}
             {...linkFor(`${titleRef}:best`, { contentItemId: titleRef })}
@@ -137,7 +136,6 @@ export function HandoffTabs({
             linkOf={({ contentVideoId }) =>
               linkFor(`${titleRef}:${contentVideoId}`, { contentItemId: titleRef, contentVideoId })
             }
-            onRetry={onRetryEncodes}
             onOpenSource={otherSource.ask}
           />
         )}

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { catalogKindFromRef } from '../../core/catalogRefs';
+import type { Read } from '../../core/state/useRead';
 import { GhostRegion, ListGhost } from '../../design/ghosts';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { FontFamily, FontSize, Spacing, Type } from '../../design/theme/tokens';
@@ -9,10 +10,9 @@ import { displayName } from '../../device/nativeCore';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import type { DownloadEncode } from '../downloadLinks';
-import { BucketRow, MagnetRow, type BucketRowProps } from './FileRows';
 import type { HandoffReference } from '../handoffApi';
+import { BucketRow, MagnetRow, type BucketRowProps } from './FileRows';
 import { MetaNote, TextButton } from './linkControls';
-import type { EncodesRead } from './titleReads';
 
 const FORMAT = 'MP4';
 
@@ -50,19 +50,17 @@ export function MoreTab({
   encodes,
   references,
   linkOf,
-  onRetry,
   onOpenSource,
 }: {
   locale: LocaleCode;
   titleRef: string;
-  encodes: EncodesRead;
+  encodes: Read<DownloadEncode[]>;
   references: readonly HandoffReference[];
   linkOf: (encode: DownloadEncode) => EncodeLink;
-  onRetry: () => void;
   onOpenSource: (reference: HandoffReference) => void;
 }) {
   const { colors } = useTheme();
-  const { sameLanguage, otherLanguage } = furtherEncodes(encodes.list);
+  const { sameLanguage, otherLanguage } = furtherEncodes(encodes.value ?? []);
   const sources = otherSourcesOf(titleRef, references);
   const isEmpty = sameLanguage.length + otherLanguage.length + sources.length === 0;
   const row = (encode: DownloadEncode, title: string) => (
@@ -90,7 +88,7 @@ export function MoreTab({
           </Text>
           <TextButton
             label={t(locale, 'common.retry')}
-            onPress={onRetry}
+            onPress={encodes.retry}
             testID="handoff-more-encodes-retry"
           />
         </View>

@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { errorMessage, isAbortError, rateLimitWait } from '../../core/errors';
 import { logger } from '../../core/logger';
+import { useRead, type Read } from '../../core/state/useRead';
 import { useRateLimit } from '../../forms/useRateLimit';
 import type { LocaleCode } from '../../i18n/locales';
 import type { CatalogCard } from '../../titles/types';
@@ -92,34 +93,9 @@ export function useTitleCard(ref: string | undefined, locale: LocaleCode) {
   return found;
 }
 
-export type EncodesRead = { phase: 'loading' | 'ready' | 'failed'; list: DownloadEncode[] };
-
-const LOADING: EncodesRead = { phase: 'loading', list: [] };
-
 /** The title's files, read once the policy is accepted. */
-export function useEncodes(
-  ref: string | undefined,
-  accepted: boolean,
-): { encodes: EncodesRead; retry: () => void } {
-  const [encodes, setEncodes] = useState(LOADING);
-  const [attempt, setAttempt] = useState(0);
-  useEffect(() => {
-    if (ref === undefined || !accepted) return;
-    const token = new AbortController();
-    fetchDownloadEncodes(ref, { signal: token.signal }).then(
-      (list) => token.signal.aborted || setEncodes({ phase: 'ready', list }),
-      (error) => {
-        if (token.signal.aborted || isAbortError(error)) return;
-        logger.warn('HandoffScreen', 'encodes read failed', { error });
-        setEncodes({ phase: 'failed', list: [] });
-      },
-    );
-    return () => token.abort();
-  }, [ref, accepted, attempt]);
-
-  const retry = () => {
-    setEncodes(LOADING);
-    setAttempt((n) => n + 1);
-  };
-  return { encodes, retry };
+export function useEncodes(ref: string | undefined, accepted: boolean): Read<DownloadEncode[]> {
+  return useRead(accepted && ref ? ref : null, (signal, title) => fetchDownloadEncodes(title, { signal }), {
+    warning: { namespace: 'HandoffScreen', message: 'encodes read failed' },
+  });
 }

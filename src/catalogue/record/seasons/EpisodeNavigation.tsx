@@ -1,8 +1,7 @@
-import { createContext, useEffect, useState } from 'react';
+import { createContext } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
-import { isAbortError } from '../../../core/errors';
-import { logger } from '../../../core/logger';
+import { useRead } from '../../../core/state/useRead';
 import {
   ArrowUpIcon,
   BookmarksIcon,
@@ -155,34 +154,19 @@ function EpisodeLink({
   );
 }
 
-type SeriesAnswer = { ref: string; locale: LocaleCode; series: CatalogTitleRecord | null };
-
 /** An episode without a picture of its own borrows one of its series. */
 export function useParentSeriesRecord(
   ref: string | null,
   locale: LocaleCode,
 ): { series: CatalogTitleRecord | null; pending: boolean } {
-  const [answer, setAnswer] = useState<SeriesAnswer | null>(null);
-
-  useEffect(() => {
-    if (ref === null) return;
-    const token = new AbortController();
-    const settle = (series: CatalogTitleRecord | null) => {
-      if (!token.signal.aborted) setAnswer({ ref, locale, series });
-    };
-    fetchCatalogRecord('series', ref, locale, { signal: token.signal }).then(
-      (result) => settle(result.kind === 'ok' ? result.data : null),
-      (error) => {
-        if (isAbortError(error)) return;
-        logger.warn('catalog', 'could not load the series record for the episode page', error);
-        settle(null);
-      },
-    );
-    return () => token.abort();
-  }, [ref, locale]);
-
-  const isCurrent = answer !== null && answer.ref === ref && answer.locale === locale;
-  return { series: isCurrent ? answer.series : null, pending: ref !== null && !isCurrent };
+  const read = async (signal: AbortSignal) => {
+    const answer = ref === null ? null : await fetchCatalogRecord('series', ref, locale, { signal });
+    return answer?.kind === 'ok' ? answer.data : null;
+  };
+  const series = useRead(ref && `${ref} ${locale}`, read, {
+    warning: { namespace: 'catalog', message: 'could not load the series record for the episode page' },
+  });
+  return { series: series.value, pending: ref !== null && series.phase === 'loading' };
 }
 
 const styles = StyleSheet.create({

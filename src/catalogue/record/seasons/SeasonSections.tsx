@@ -1,8 +1,9 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent } from 'react';
 import { ActivityIndicator, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 
 import { textLinkInBoundsBox, textLinkPressedStyle } from '../../../chrome/controls/textLinks';
-import { errorMessage, isAbortError } from '../../../core/errors';
+import { errorMessage } from '../../../core/errors';
+import { useRead } from '../../../core/state/useRead';
 import { Bone, TextBone, textLineHeight } from '../../../design/bones';
 import { useReduceMotion } from '../../../design/deviceSignals';
 import { designEl } from '../../../design/elementIds';
@@ -93,50 +94,32 @@ type SeasonEpisodeListProps = {
   seriesTitle?: string | null;
 };
 
-type Answer = { key: string } & (
-  ({ kind: 'episodes' } & SeasonEpisodes) | { kind: 'failure'; message: string }
-);
-
 /** The episodes of a season, read page by page. */
 export function SeasonEpisodeList({ locale, seasonRef, onLoaded, ...rows }: SeasonEpisodeListProps) {
-  const [attempt, setAttempt] = useState(0);
-  const [answer, setAnswer] = useState<Answer | null>(null);
-  const key = `${seasonRef}|${locale}|${attempt}`;
-  const loaded = useEffectEvent((episodes: SeasonEpisode[]) => onLoaded?.(episodes.map(({ id }) => id)));
-
+  const read = useRead(`${seasonRef} ${locale}`, (signal) => readSeasonEpisodes(seasonRef, locale, signal));
+  const season = read.value;
+  const tellLoaded = useEffectEvent(({ episodes }: SeasonEpisodes) =>
+    onLoaded?.(episodes.map(({ id }) => id)),
+  );
   useEffect(() => {
-    const token = new AbortController();
-    readSeasonEpisodes(seasonRef, locale, token.signal).then(
-      (season) => {
-        if (token.signal.aborted) return;
-        setAnswer({ key, kind: 'episodes', ...season });
-        loaded(season.episodes);
-      },
-      (error) => {
-        if (token.signal.aborted || isAbortError(error)) return;
-        setAnswer({ key, kind: 'failure', message: errorMessage(error, locale) });
-      },
-    );
-    return () => token.abort();
-  }, [seasonRef, locale, key]);
+    if (season) tellLoaded(season);
+  }, [season]);
 
-  const current = answer?.key === key ? answer : null;
-  if (current?.kind === 'episodes' && current.episodes.length === 0) return null;
+  if (season?.episodes.length === 0) return null;
   return (
     <View testID={designEl('episodeList')} style={styles.section}>
       <SectionHeading fontSize={SECTION_TITLE_PX}>{t(locale, 'catalog.section.episodes')}</SectionHeading>
-      {current === null && <EpisodeRowsGhost locale={locale} />}
-      {current?.kind === 'failure' && (
-        <Failure locale={locale} message={current.message} onRetry={() => setAttempt(attempt + 1)} />
+      {read.phase === 'loading' && <EpisodeRowsGhost locale={locale} />}
+      {read.phase === 'failed' && (
+        <Failure locale={locale} message={errorMessage(read.error, locale)} onRetry={read.retry} />
       )}
-      {current?.kind === 'episodes' &&
-        current.episodes.map((episode, index) => (
-          <View key={episode.id}>
-            {index > 0 && <ListDivider />}
-            <EpisodeRow locale={locale} episode={episode} {...rows} />
-          </View>
-        ))}
-      {current?.kind === 'episodes' && current.truncated && (
+      {season?.episodes.map((episode, index) => (
+        <View key={episode.id}>
+          {index > 0 && <ListDivider />}
+          <EpisodeRow locale={locale} episode={episode} {...rows} />
+        </View>
+      ))}
+      {season?.truncated && (
         <SectionLink
           label={t(locale, 'catalog.action.allEpisodes')}
           href={`/${locale}/season/${encodeURIComponent(seasonRef)}/episodes`}

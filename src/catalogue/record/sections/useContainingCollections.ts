@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useRef } from 'react';
 
 import { useOnScreenRefocus } from '../../../chrome/screen/screenEvents';
 import { useStackHandle } from '../../../chrome/screen/screenRoles';
@@ -16,6 +16,7 @@ import {
 } from '../../../collections/records';
 import { useAuth } from '../../../core/session/authContext';
 import type { NumberedPage } from '../../../core/state/paging';
+import { useRead } from '../../../core/state/useRead';
 import { containingSideReadKey, takeSideRead } from '../sideReads';
 
 type Page = NumberedPage<CollectionRecord>;
@@ -29,15 +30,18 @@ export type ContainingCollections = {
 
 /** The collections that hold a title, a member's own among them. Null while they are being read. */
 export function useContainingCollections(ref: string | null): ContainingCollections | null {
-  const isMember = useAuth().status === 'authenticated';
-  const key = `${ref}|${isMember}`;
-  const [settled, setSettled] = useState<{ key: string; answers: Answers } | null>(null);
-  const [runs, setRuns] = useState(0);
+  const { status, user } = useAuth();
+  const isMember = status === 'authenticated';
   const versionRead = useRef(collectionsChangedVersion());
   const screen = useStackHandle();
 
+  const question = ref && `${ref} ${isMember ? user?.userId : 'guest'}`;
+  const { value, refresh } = useRead(question, (signal) => {
+    versionRead.current = collectionsChangedVersion();
+    return readAll(ref ?? '', isMember, signal);
+  });
   const readIfChanged = () => {
-    if (collectionsChangedVersion() !== versionRead.current) setRuns((count) => count + 1);
+    if (collectionsChangedVersion() !== versionRead.current) refresh();
   };
   useOnScreenRefocus(readIfChanged);
   // A sheet over the page changes collections without any return to it.
@@ -46,18 +50,8 @@ export function useContainingCollections(ref: string | null): ContainingCollecti
   });
   useEffect(() => onCollectionsChanged(() => changed()), []);
 
-  useEffect(() => {
-    if (ref === null) return;
-    versionRead.current = collectionsChangedVersion();
-    const token = new AbortController();
-    void readAll(ref, isMember, token.signal).then((answers) => {
-      if (!token.signal.aborted) setSettled({ key, answers });
-    });
-    return () => token.abort();
-  }, [ref, isMember, key, runs]);
-
-  if (settled?.key !== key) return null;
-  const [everybodys, own, copy] = settled.answers;
+  if (!value) return null;
+  const [everybodys, own, copy] = value;
   return {
     ...mergeAppearsInCollections(everybodys ?? { items: [], totalElements: 0 }, own),
     privacyLabels: copy?.privacyLabels ?? {},
