@@ -2,6 +2,7 @@ import { Hono, type Context } from 'hono';
 
 import { PLACEMENT_KEYS } from '../src/ads/placements';
 import { oneOf } from '../src/core/narrow';
+import { conditions } from './auth/conditions';
 import { creditReward, requireDeviceToken } from './downloadDevices';
 import { signedInMember } from './members';
 import { Refusal } from './refusal';
@@ -26,7 +27,12 @@ export const ads = new Hono()
     if (signedInMember(c)) throw new Refusal(400, 'This request goes without the session');
     if (c.req.query('app') !== 'lumora') throw new Refusal(400, 'app must be lumora');
     const placements = Object.fromEntries(PLACEMENT_KEYS.lumora.map((key) => [key, true]));
-    return c.json({ enabled: true, placements });
+    return c.json({
+      enabled: true,
+      placements,
+      sessionTransferOffer: conditions.current.transferOffered,
+      sessionTransferTarget: c.req.header('X-Tavorin-App-Package') ?? null,
+    });
   })
   .post('/ads/rewarded/nonce', async (c) => {
     const kind = oneOf(KINDS, (await jsonBody(c)).kind);

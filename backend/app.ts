@@ -2,8 +2,8 @@ import { Hono } from 'hono';
 
 import { ads } from './ads';
 import { art } from './art/routes';
-import { auth } from './auth';
 import { providerPage } from './auth/providerPage';
+import { auth, authSwitches } from './auth/routes';
 import { explore } from './catalogue/explore';
 import { catalogueRecords } from './catalogue/routes';
 import { search } from './catalogue/search';
@@ -53,6 +53,7 @@ const areas = [
 
 /** What a person or a test can set about them. */
 const switches = [
+  authSwitches,
   catalogueSwitches,
   control,
   handoffSwitches,

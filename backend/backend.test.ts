@@ -20,15 +20,18 @@ beforeEach(() => control('/reset'));
 test('a sign-in sets the cookie that names the member, until the backend is reset', async () => {
   expect((await ask('/auth/me')).status).toBe(401);
 
+  const email = 'someone@lumora.example';
+  await ask('/auth/magic-link/request', { method: 'POST', body: { email } });
+  const { messages } = await (await backend.request('/__control/messages')).json();
   const signIn = await ask('/auth/magic-link/verify-code', {
     method: 'POST',
-    body: { email: 'someone@lumora.example', code: '123456' },
+    body: { email, code: messages[0].code },
     headers: { 'X-Phone-User-Agent': headers['User-Agent'] },
   });
   const [cookie = ''] = signIn.headers.get('Set-Cookie')?.split(';') ?? [];
   expect(signIn.headers.get('X-Phone-Set-Cookie')).toContain(cookie);
   const me = await ask('/auth/me', { headers: { Cookie: `other=1; ${cookie}` } });
-  expect(await me.json()).toMatchObject({ data: { email: 'someone@lumora.example' } });
+  expect(await me.json()).toMatchObject({ data: { email } });
 
   await control('/reset');
   expect((await ask('/auth/me', { headers: { Cookie: cookie } })).status).toBe(401);

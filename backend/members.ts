@@ -1,5 +1,7 @@
 import type { Context } from 'hono';
 
+import { conditions } from './auth/conditions';
+import { DEMANDS } from './auth/demands';
 import { Refusal } from './refusal';
 import { cookie } from './requests';
 import { resettable } from './state';
@@ -19,7 +21,8 @@ export type Member = {
   twoFactorEnabled: boolean;
   ageConfirmed: boolean;
   termsAcceptedAt: string | null;
-  requiredActions: { documentKey: 'TERMS' | 'PRIVACY'; versionLabel: string }[];
+  acceptedVersions?: { terms: string; privacy: string };
+  requiredActions: { documentKey: 'TERMS' | 'PRIVACY'; versionLabel: string; reason: string }[];
   emails: string[];
   phones: string[];
   createdAt: string;
@@ -45,6 +48,11 @@ export function memberById(userId: string): Member | undefined {
   return [...state.current.members.values()].find((member) => member.userId === userId);
 }
 
+/** Capitals make no other name. */
+export function memberNamed(username: string): Member | undefined {
+  return [...state.current.members.values()].find((member) => member.username?.toLowerCase() === username);
+}
+
 /** Starts a session and answers its cookie's value. */
 export function startSession(member: Member): string {
   const session = crypto.randomUUID();
@@ -64,10 +72,25 @@ export function signedInMember(c: Context): Member | undefined {
   return state.current.sessions.get(cookie(c, SESSION_COOKIE) ?? '');
 }
 
+/** The member who asks, as long as they owe nothing. */
 export function requireMember(c: Context): Member {
+  const member = memberInAnyCase(c);
+  const owesTerms = member.termsAcceptedAt === null || member.requiredActions.length > 0;
+  const errorCode = conditions.current.demand ?? (owesTerms && DEMANDS.terms);
+  if (errorCode) throw new Refusal(403, 'Something has to be done first', { errorCode });
+  return member;
+}
+
+/** For what a member needs to do what they owe, or to leave. */
+export function memberInAnyCase(c: Context): Member {
   const member = signedInMember(c);
   if (!member) throw new Refusal(401, 'Sign in to go on');
   return member;
+}
+
+/** Ends every session, as somebody can from another device. */
+export function endAllSessions(): void {
+  state.current.sessions.clear();
 }
 
 function newMember(account: string, count: number): Member {

@@ -1,12 +1,19 @@
-import { createHash } from 'node:crypto';
-import { Hono } from 'hono';
+import { Hono, type Context } from 'hono';
 import { html } from 'hono/html';
+import { createHash } from 'node:crypto';
 
 import { Refusal } from '../refusal';
 import { resettable } from '../state';
+import { isKnown } from './accounts';
+import { ACCOUNTS } from './knownAccounts';
+import { challengeFor } from './admission';
+import { linkNeeded } from './accountLinks';
 
 /** Codes that a provider's page handed out, each for one account and the app that holds its verifier. */
-const codes = resettable(() => new Map<string, { account: string; challenge: string }>());
+const codes = resettable(() => new Map<string, { address: string; challenge: string }>());
+
+/** An address that the provider knows and nobody here. */
+export const NEWCOMER = 'newcomer@lumora.example';
 
 /** The outside provider's own page, on which a person picks an account. Its links lead back into the app. */
 export const providerPage = new Hono().get('/auth/oauth2/authorize/:provider', (c) => {
@@ -19,24 +26,14 @@ export const providerPage = new Hono().get('/auth/oauth2/authorize/:provider', (
   }
   const back = (answer: Record<string, string>) =>
     `${redirect}?${new URLSearchParams({ provider, state, ...answer })}`;
-  const code = (account: string) => {
-    const made = crypto.randomUUID();
-    codes.current.set(made, { account, challenge });
-    return made;
-  };
 
-  const choices: [label: string, address: string][] = [
-    [`${provider}@lumora.example`, back({ code: code(provider) })],
-    [
-      'An account with two-factor sign-in',
-      back({ twoFactor: 'true', challengeToken: 'two-factor@lumora.example' }),
-    ],
-    [
-      'An address that has an account with a password',
-      back({ linkToken: 'taken@lumora.example', hasPassword: 'true' }),
-    ],
-    ['Cancel', back({ error: 'OAUTH_ACCESS_DENIED' })],
-  ];
+  const addresses = Object.keys(ACCOUNTS).filter((address) => address.includes('@'));
+  const choices = [...addresses, NEWCOMER].map((address) => ({
+    label: address,
+    about: ACCOUNTS[address]?.about ?? 'New here',
+    link: back(answerFor(c, address, challenge)),
+  }));
+  const refuse = { label: 'Cancel', about: '', link: back({ error: 'OAUTH_ACCESS_DENIED' }) };
   return c.html(
     html`<!doctype html>
       <html lang="en">
@@ -53,14 +50,20 @@ export const providerPage = new Hono().get('/auth/oauth2/authorize/:provider', (
             border-top: 1px solid #ddd;
             color: #1a56c4;
           }
+          small {
+            display: block;
+            color: #555;
+          }
         </style>
         <h1>Choose an account</h1>
-        ${choices.map(([label, address]) => html`<a href="${address}">${label}</a>`)}
+        ${[...choices, refuse].map(
+          ({ label, about, link }) => html`<a href="${link}">${label}<small>${about}</small></a>`,
+        )}
       </html>`,
   );
 });
 
-/** The account that a code stands for. A code works once, and only for the app that asked for it. */
+/** Whose account a code stands for. A code works once, and only for the app that asked for it. */
 export function redeemProviderCode(code: string, verifier: string): string {
   const found = codes.current.get(code);
   codes.current.delete(code);
@@ -68,5 +71,15 @@ export function redeemProviderCode(code: string, verifier: string): string {
   if (found?.challenge !== proof) {
     throw new Refusal(400, 'This sign-in is no longer valid', { errorCode: 'OAUTH_INVALID_GRANT' });
   }
-  return found.account;
+  return found.address;
+}
+
+function answerFor(c: Context, address: string, challenge: string): Record<string, string> {
+  const link = linkNeeded(address);
+  if (link) return { linkToken: link.linkToken, hasPassword: String(link.hasPassword) };
+  const secondStep = ACCOUNTS[address]?.secondFactors && challengeFor(c, address);
+  if (secondStep) return { twoFactor: 'true', challengeToken: secondStep.challengeToken };
+  const code = crypto.randomUUID();
+  codes.current.set(code, { address, challenge });
+  return { code, newUser: String(!isKnown(address)) };
 }

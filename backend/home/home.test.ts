@@ -1,4 +1,5 @@
 import { backend } from '../app';
+import { memberFor, startSession } from '../members';
 
 const headers = {
   Accept: 'application/json',
@@ -36,10 +37,8 @@ test('whoever reads an outdated set of rows starts again', async () => {
 });
 
 test('a member gets picks of their own, and the marks of exactly the titles asked for', async () => {
-  const body = JSON.stringify({ email: 'someone@lumora.example', code: '123456' });
-  const signIn = await ask('/auth/magic-link/verify-code', { method: 'POST', body });
-  const [cookie = ''] = signIn.headers.get('Set-Cookie')?.split(';') ?? [];
-  const signedIn = { headers: { Cookie: cookie } };
+  const session = startSession(memberFor('someone@lumora.example').member);
+  const signedIn = { headers: { Cookie: `TAVORIN_SESSION=${session}` } };
 
   const { rows } = await (await ask('/library/home', signedIn)).json();
   expect(rows[0].items.length).toBeGreaterThan(5);

@@ -1,16 +1,19 @@
+import { lastMessage } from '../../tools/jest/control';
 import { holdSession } from '../../tools/jest/session';
 import { SessionPersistenceError } from '../core/errors';
 import { clearSession, hasSession } from '../core/session/sessionCookie';
-import { fetchCurrentUser, verifyMagicLinkCode, verifyMagicLinkToken } from './authApi';
+import { fetchCurrentUser, requestMagicLink, verifyMagicLinkCode, verifyMagicLinkToken } from './authApi';
 import { withHarvest } from './sessionHarvest';
 
 beforeEach(async () => void (await clearSession()));
 
 test('a sign-in by code or link keeps its session', async () => {
-  await verifyMagicLinkCode('member@lumora.example', '123456');
-  expect(await fetchCurrentUser()).toMatchObject({ email: 'member@lumora.example' });
+  await requestMagicLink('by+code@lumora.example');
+  await verifyMagicLinkCode('by+code@lumora.example', (await lastMessage()).code);
+  expect(await fetchCurrentUser()).toMatchObject({ email: 'by+code@lumora.example' });
 
-  await verifyMagicLinkToken('by+link@lumora.example');
+  await requestMagicLink('by+link@lumora.example');
+  await verifyMagicLinkToken((await lastMessage()).link?.split('token=')[1] ?? '');
   expect(await fetchCurrentUser()).toMatchObject({ email: 'by+link@lumora.example' });
 });
 

@@ -63,7 +63,7 @@ export const nativeCoreModule: NativeCoreModule = {
           {
             label: 'Continue',
             testId: 'phone-google-continue',
-            onPress: () => resolve({ status: 'ok', idToken: 'google' }),
+            onPress: () => resolve({ status: 'ok', idToken: 'member@lumora.example' }),
           },
         ],
         onDismiss: cancel,

@@ -2,6 +2,7 @@ import { SHOWCASE } from '../../backend/data/showcase';
 import { PHONE_APPS, VIDEO_APP } from '../../src/device/phone/apps';
 import type { PhoneState } from '../../src/device/phone/phone';
 import { LOCALE_NAMES } from '../../src/i18n/locales';
+import { accountControls } from './accounts';
 import { action, choice, element, section, send, toggle, type Control } from './controls';
 import { frame } from './frame';
 import { trouble } from './trouble';
@@ -59,6 +60,7 @@ const messageTargets = {
 let messageTarget: string = `/movie/${SHOWCASE.film}`;
 
 const controls: Control[] = [
+  ...accountControls,
   section(
     'Phone',
     choice('Language', LOCALE_NAMES, frame.language, frame.speak),

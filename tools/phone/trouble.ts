@@ -1,4 +1,5 @@
 import { openBrowserStorage } from '../../src/device/browserStorage';
+import { control } from './backend';
 
 const kinds = {
   none: 'Answers at once',
@@ -15,13 +16,6 @@ const memory = openBrowserStorage('panel', sessionStorage);
 
 const current = () =>
   Object.keys(kinds).find((kind): kind is Kind => kind === memory.get('backend')) ?? 'none';
-
-const control = (method: string, path: string, body?: object) =>
-  fetch(`/__control${path}`, {
-    method,
-    headers: { 'content-type': 'application/json' },
-    body: body && JSON.stringify(body),
-  });
 
 async function make(kind: Kind): Promise<void> {
   memory.set('backend', kind);

@@ -23,7 +23,7 @@ test('who picks an account in the browser is signed in by a code that works once
   expect(hasNativeRedirectUri()).toBe(false);
   setNativeRedirectUri(CALLBACK);
 
-  pressInBrowser('google@');
+  pressInBrowser('member@');
   const outcome = await startNativeOAuth({ provider: 'google' });
   if (outcome.kind !== 'success') throw new Error(outcome.kind);
   expect([claimRedeem(outcome.code), claimRedeem(outcome.code), claimRedeem('another')]).toEqual([
@@ -42,7 +42,7 @@ test('who picks an account in the browser is signed in by a code that works once
 
 test('an answer to another question is refused, and a browser that was left is no failure', async () => {
   setNativeRedirectUri(CALLBACK);
-  pressInBrowser('google@', (address) => address.replace(/state=../, 'state=__'));
+  pressInBrowser('member@', (address) => address.replace(/state=../, 'state=__'));
   expect(await startNativeOAuth({ provider: 'google' })).toMatchObject({
     kind: 'error',
     code: 'OAUTH_INVALID_REQUEST',

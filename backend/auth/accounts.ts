@@ -1,0 +1,52 @@
+import { memberFor, type Member } from '../members';
+import { resettable } from '../state';
+import { ACCOUNTS } from './knownAccounts';
+
+export type SecondFactor = 'totp' | 'backup_code';
+
+/** What the backend knows about an account and tells nobody. */
+export type Security = {
+  password: string | null;
+  secondFactors: SecondFactor[];
+  /** Signs in through Google. */
+  hasGoogle: boolean;
+  isSuspended: boolean;
+  /** Each sign-in looks as if it was finished somewhere else than it was asked for. */
+  isElsewhere: boolean;
+  /** Devices that are let in without the second factor. */
+  trustedDevices: Set<string>;
+};
+
+const securities = resettable(() => new Map<string, Security>());
+
+/** The account at an address or number. A new one still owes the terms and a username. */
+export function accountAt(address: string): { member: Member; isNewUser: boolean } {
+  const found = memberFor(address);
+  const isNewUser = found.isNewUser && !isKnown(address);
+  if (isNewUser) Object.assign(found.member, { username: null, termsAcceptedAt: null, ageConfirmed: false });
+  const { password, secondFactors } = securityOf(found.member, ACCOUNTS[address]);
+  Object.assign(found.member, {
+    hasPassword: password !== null,
+    twoFactorEnabled: secondFactors.length > 0,
+  });
+  return { member: found.member, isNewUser };
+}
+
+export function isKnown(address: string): boolean {
+  return address in ACCOUNTS;
+}
+
+export function securityOf({ userId }: Member, known?: Partial<Security>): Security {
+  const { current } = securities;
+  const security = current.get(userId) ?? {
+    password: null,
+    secondFactors: [],
+    hasGoogle: true,
+    isSuspended: false,
+    isElsewhere: false,
+    trustedDevices: new Set<string>(),
+    ...known,
+  };
+  current.set(userId, security);
+  return security;
+}

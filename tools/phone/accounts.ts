@@ -1,0 +1,133 @@
+import type { conditions } from '../../backend/auth/conditions';
+import { DEMANDS } from '../../backend/auth/demands';
+import { ACCOUNTS } from '../../backend/auth/knownAccounts';
+import type { SentMessage } from '../../backend/auth/messages';
+import { control } from './backend';
+import { action, choice, element, section, toggle, type Control } from './controls';
+import { frame } from './frame';
+
+const CHECK_MS = 1000;
+
+type Conditions = typeof conditions.current;
+
+let state: Conditions | undefined;
+
+async function set(change: Partial<Conditions>): Promise<void> {
+  await control('PATCH', '/accounts', change);
+  await check();
+}
+
+const demands = {
+  '': 'Nothing',
+  [DEMANDS.password]: 'A new password',
+  [DEMANDS.email]: 'Their address confirmed',
+  [DEMANDS.terms]: 'The terms accepted',
+  [DEMANDS.deletion]: 'To keep or lose the account',
+} as const;
+
+/** Who somebody is to the backend, and what gets in the way. */
+const accounts = section(
+  'Accounts',
+  choice(
+    'Address',
+    {
+      '': 'Type one…',
+      ...Object.fromEntries(Object.entries(ACCOUNTS).map(([key, { about }]) => [key, about])),
+    },
+    () => '',
+    (address) => address && type(address),
+  ),
+  choice(
+    'Members owe',
+    demands,
+    () => state?.demand ?? '',
+    (demand) => set({ demand: demand || null }),
+  ),
+  choice(
+    'Codes',
+    { valid: 'Work', expired: 'Have expired', exhausted: 'Were tried too often' },
+    () => state?.codes ?? 'valid',
+    (codes) => set({ codes }),
+  ),
+  toggle(
+    'Text messages',
+    () => !state?.textsSpent,
+    (on) => set({ textsSpent: !on }),
+  ),
+  toggle(
+    'Texts for new numbers',
+    () => state?.smsNewNumbers ?? true,
+    (smsNewNumbers) => set({ smsNewNumbers }),
+  ),
+  toggle(
+    'WhatsApp',
+    () => state?.channels.includes('whatsapp') ?? true,
+    (on) => set({ channels: on ? ['sms', 'whatsapp'] : ['sms'] }),
+  ),
+  action('Sign out from another device', () => void control('DELETE', '/sessions')),
+);
+
+const list = element('ul', { class: 'messages', 'aria-label': 'Messages' });
+
+const ways = {
+  mail: 'Mail',
+  sms: 'Text',
+  whatsapp: 'WhatsApp',
+  call: 'Call',
+  authenticator: 'Authenticator',
+  backupCodes: 'Backup code',
+} satisfies Record<SentMessage['via'], string>;
+
+/** What the person gets: pressing a code types it into the app, pressing a link opens it on the phone. */
+const messages: Control = {
+  view: element('section', {}, element('h2', {}, 'Messages'), list),
+  show: () => {},
+};
+
+function showMessages(sent: SentMessage[]): void {
+  const items = sent.map(({ via, to, code, link }) =>
+    element(
+      'li',
+      {},
+      element('p', {}, `${ways[via]}: ${to}`),
+      ...(code ? [element('button', { type: 'button', click: () => type(code) }, code)] : []),
+      ...(link ? [element('button', { type: 'button', click: () => open(link) }, 'Open link')] : []),
+    ),
+  );
+  list.replaceChildren(...(items.length ? items : [element('li', {}, element('p', {}, 'None yet'))]));
+}
+
+function open(link: string): void {
+  frame.window()?.phone.signal('link', link);
+}
+
+/** As the phone's keyboard does with a code that has just come in. */
+function type(text: string): void {
+  const app = frame.window() as (Window & typeof globalThis) | null;
+  if (!app) return;
+  const { activeElement } = app.document;
+  const field =
+    activeElement instanceof app.HTMLInputElement
+      ? activeElement
+      : app.document.querySelector<HTMLInputElement>('input[autocomplete="one-time-code"], input');
+  if (!field) return;
+  Object.getOwnPropertyDescriptor(app.HTMLInputElement.prototype, 'value')?.set?.call(field, text);
+  field.dispatchEvent(new app.Event('input', { bubbles: true }));
+}
+
+let shown = '';
+
+async function check(): Promise<void> {
+  const read = async (path: string) => (await control('GET', path)).text();
+  const [conditionsNow, sent] = await Promise.all([read('/accounts'), read('/messages')]);
+  if (conditionsNow + sent === shown) return;
+  shown = conditionsNow + sent;
+  state = JSON.parse(conditionsNow);
+  showMessages(JSON.parse(sent).messages);
+  accounts.show();
+}
+
+void check();
+setInterval(() => void check().catch(() => undefined), CHECK_MS);
+
+export const accountControls = [messages, accounts];
