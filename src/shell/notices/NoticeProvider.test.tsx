@@ -3,11 +3,12 @@ import { use, type ReactNode } from 'react';
 
 import { InApp } from '../../../tools/jest/inApp';
 import { useNotice } from '../../chrome/sheets/notice';
+import { rateLimitedNotice } from '../../chrome/sheets/rateLimitedNotice';
 import { apiGet } from '../../core/api/apiClient';
 import { AuthContext, type AuthContextValue } from '../../core/session/authContext';
 import { netInfo } from '../../device/netInfo';
 import { prepareOptionalModules } from '../../device/optionalModules';
-import { rateLimitedNotice, refusedNotice, storeUpdateNotice } from './noticeCatalogue';
+import { refusedNotice, storeUpdateNotice } from './noticeCatalogue';
 import { NoticeProvider } from './NoticeProvider';
 
 /** The app around the notices, with the signed-in state in `auth`. */

@@ -1,18 +1,10 @@
+import { notice, noticeButton as button } from '../../chrome/sheets/noticeRecord';
 import type { ForceUpdateRule } from '../../core/app/updateState';
-import {
-  CloudOffIcon,
-  ErrorIcon,
-  HourglassIcon,
-  PersonIcon,
-  SystemUpdateIcon,
-  WifiOffIcon,
-  type NamedIcon,
-} from '../../design/icons';
-import type { Notice, NoticeAction, NoticeProgressSource } from '../../design/noticeContext';
+import { CloudOffIcon, ErrorIcon, PersonIcon, SystemUpdateIcon, WifiOffIcon } from '../../design/icons';
+import type { Notice, NoticeProgressSource } from '../../design/noticeContext';
 import { formatDate } from '../../i18n/dates';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
-import { NoticeGlyph } from './noticeParts';
 import { PLAY_DOWNLOAD_PROGRESS } from './playDownload';
 
 /** Every notice that the app can raise. Their texts are fixed when they are raised. */
@@ -30,21 +22,6 @@ export const UPDATE_READY_ID = 'update-ready';
 export const OTA_PROGRESS_INDETERMINATE: NoticeProgressSource = { useValue: () => null };
 
 type Press = () => void;
-
-/** A press that only closes the notice, which every press does. */
-const justClose: Press = () => undefined;
-
-function notice(
-  priority: Notice['priority'],
-  Icon: NamedIcon,
-  rest: Omit<Notice, 'kind' | 'priority' | 'icon' | 'actions'> & Partial<Pick<Notice, 'actions'>>,
-): Notice {
-  return { kind: 'dismissable', priority, icon: <NoticeGlyph Icon={Icon} />, actions: {}, ...rest };
-}
-
-function button(label: string, testID: string, onPress: Press = justClose): NoticeAction {
-  return { label, onPress, testID };
-}
 
 export function offlineNotice(locale: LocaleCode, { onRetry }: { onRetry: Press }): Notice {
   return notice('action', WifiOffIcon, {
@@ -121,20 +98,6 @@ export function refusedNotice(
     actions: wayOut ? { primary: wayOut, tertiary: ok } : { primary: ok },
     onDismiss: onOk,
     testID: 'notice-refused',
-  });
-}
-
-export function rateLimitedNotice(locale: LocaleCode, seconds: number): Notice {
-  const count = Math.max(1, Math.ceil(seconds));
-  const countdownBody = (remaining: number) => t(locale, 'common.rateLimited', { seconds: remaining });
-  return notice('info', HourglassIcon, {
-    id: 'rate-limited',
-    title: t(locale, 'notice.rateLimited.title'),
-    body: countdownBody(count),
-    retryAfter: count,
-    countdownBody,
-    actions: { primary: button(t(locale, 'common.ok'), 'notice-rate-limited-ok') },
-    testID: 'notice-rate-limited',
   });
 }
 

@@ -1,6 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
 
-import type { NamedIcon } from '../../design/icons';
 import { LinearProgress } from '../../design/LinearProgress';
 import type { NoticeProgressSource } from '../../design/noticeContext';
 import { NOTICE_SHEET } from '../../design/tables/surfaces';
@@ -10,10 +9,6 @@ import type { LocaleCode } from '../../i18n/locales';
 import { formatPercent } from '../../i18n/numbers';
 
 export const NOTICE_PROGRESS_HEIGHT = 4;
-
-export function NoticeGlyph({ Icon }: { Icon: NamedIcon }) {
-  return <Icon size={28} color={useTheme().colors.accentText} />;
-}
 
 export function NoticeProgress({
   source,
