@@ -17,6 +17,7 @@ import { collectionMembers } from './library/collectionMembers';
 import { collections } from './library/collections';
 import { collectionSuggestions } from './library/collectionSuggestions';
 import { overlay } from './library/overlay';
+import { titleLists } from './library/titleLists';
 import { pushDevices, pushDeviceSwitches } from './notifications/devices';
 import { notificationList, notificationSwitches } from './notifications/list';
 import { notificationPreferences } from './notifications/preferences';
@@ -48,6 +49,7 @@ const areas = [
   reports,
   search,
   supportDesk,
+  titleLists,
   updates,
 ];
 

@@ -51,7 +51,7 @@ export const home = new Hono()
     return c.json({ ...homeRow(plan, readerOf(c), Date.now()), nextCursor: null });
   })
   .get('/library/home', (c) => {
-    const { watchlist, notInterested } = marksOf(requireMember(c).userId);
+    const { watchlist, notInterested } = marksOf(requireMember(c));
     const reader = { locale: language(c), origin: originOf(c) };
     const unwanted = new Set([...watchlist.keys(), ...notInterested.keys()]);
     const picked = pickedAfter([...watchlist.keys()].at(-1), reader).filter(({ id }) => !unwanted.has(id));

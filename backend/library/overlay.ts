@@ -13,7 +13,7 @@ const MAX_ID_LENGTH = 36;
 /** The member's marks on titles: one answer for each id, in the order asked. */
 export const overlay = new Hono().post('/library/overlay', async (c) => {
   const member = requireMember(c);
-  const { watchlist, notInterested } = marksOf(member.userId);
+  const { watchlist, notInterested } = marksOf(member);
   const own = collectionsOf(member);
   const { ids } = await jsonBody(c);
   const asked = list(ids, text).filter((id) => id.trim() !== '' && id.length <= MAX_ID_LENGTH);
