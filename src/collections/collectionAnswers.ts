@@ -1,6 +1,5 @@
-import { fields, flag, list, number, text } from '../core/narrow';
-import type { NumberedPage } from '../core/state/paging';
-import type { LibraryBulkResult } from '../titles/marks/libraryApi';
+import { fields, flag, hasId, list, number, text } from '../core/narrow';
+import { bulkResultsFrom } from '../titles/marks/libraryApi';
 import { COLLECTION_NOTE_SERVICE_DEFAULT } from './limits';
 import {
   COLLECTION_PRIVACY_OPTIONS,
@@ -17,17 +16,6 @@ import {
 /** What can't be opened is no collection to the app. */
 export function collectionFrom(value: unknown): CollectionRecord | undefined {
   return hasId<CollectionRecord>(value) ? value : undefined;
-}
-
-export function pageFrom<T>(body: unknown, read: (entry: unknown) => T | undefined): NumberedPage<T> {
-  const page = fields(body);
-  const items = list(page?.items, read);
-  return {
-    items,
-    page: number(page?.page) ?? 0,
-    totalPages: number(page?.totalPages) ?? 1,
-    totalElements: number(page?.totalElements) ?? items.length,
-  };
 }
 
 export function detailFrom(body: unknown): CollectionDetailPage | undefined {
@@ -69,7 +57,7 @@ export function memberWriteFrom(body: unknown): CollectionMemberWrite | undefine
 export function bulkAnswerFrom(body: unknown): CollectionBulkAnswer {
   const answer = fields(body);
   return {
-    results: list(answer?.results, (entry) => (hasId<LibraryBulkResult>(entry) ? entry : undefined)),
+    results: bulkResultsFrom(answer?.results),
     withdrewFromPublic: answer?.withdrewFromPublic === true,
   };
 }
@@ -87,9 +75,4 @@ export function suggestionFrom(value: unknown): CollectionSuggestion | undefined
   return id === undefined
     ? undefined
     : { id, contentItemId: text(entry?.contentItemId) ?? null, createdAt: text(entry?.createdAt) ?? '' };
-}
-
-/** Records stay as the backend sent them; who reads a field that may be missing tests it. */
-function hasId<T extends { id: string }>(value: unknown): value is T {
-  return text(fields(value)?.id) !== undefined;
 }

@@ -1,13 +1,9 @@
 import { apiDelete, apiGet, apiPatch, apiPost, apiPut, type ApiRequestOptions } from '../core/api/apiClient';
 import { withQuery } from '../core/api/query';
 import type { CatalogRef } from '../core/catalogRefs';
-import { hasMoreLibraryPages, type NumberedPage } from '../core/state/paging';
-import { libraryContractError } from '../titles/marks/contractError';
-import {
-  clampLibraryPageIndex,
-  clampLibraryPageSize,
-  LIBRARY_PAGE_SIZE_MAX,
-} from '../titles/marks/libraryApi';
+import { hasMoreLibraryPages, pageFrom, type NumberedPage } from '../core/state/paging';
+import { assertSendableBulk, libraryContractError } from '../titles/marks/contractError';
+import { LIBRARY_PAGE_SIZE_MAX, pageParams } from '../titles/marks/libraryApi';
 import { markCollectionsChanged } from './changes';
 import {
   bulkAnswerFrom,
@@ -15,7 +11,6 @@ import {
   copyFrom,
   detailFrom,
   memberWriteFrom,
-  pageFrom,
   saveStateFrom,
   suggestionFrom,
 } from './collectionAnswers';
@@ -38,7 +33,6 @@ import {
 } from './collectionPaths';
 import {
   clampCollectionQuery,
-  collectionIdRefusal,
   COLLECTION_MAX_MEMBERS,
   COLLECTION_MAX_REORDER_IDS,
   COLLECTIONS_MAX_PER_USER,
@@ -246,29 +240,12 @@ export async function bulkUpdateCollectionMembers(
   return bulkAnswerFrom(await changing(apiPost(collectionMembersBulkPath(id), body, options)));
 }
 
-/** One entry that the backend can't take costs the whole request, so it isn't sent at all. */
 export function assertSendableCollectionBulk(
   add: readonly CatalogRef[] = [],
   remove: readonly CatalogRef[] = [],
 ): void {
-  for (const [name, ids] of Object.entries({ add, remove })) {
-    if (ids.length > MAX_COLLECTION_BULK_IDS) {
-      throw libraryContractError(
-        `collection bulk: ${name} has ${ids.length} ids, over the ${MAX_COLLECTION_BULK_IDS} limit — the server rejects the whole request at binding`,
-      );
-    }
-    for (const [index, ref] of ids.entries()) {
-      const refusal = collectionIdRefusal(ref);
-      if (refusal === null) continue;
-      const fault =
-        refusal === 'blank'
-          ? 'is blank'
-          : `is ${ref.length} chars, over the ${MAX_COLLECTION_ID_LENGTH} limit`;
-      throw libraryContractError(
-        `collection bulk: ${name}[${index}] ${fault} — the server rejects the whole request`,
-      );
-    }
-  }
+  const limits = { most: MAX_COLLECTION_BULK_IDS, maxLength: MAX_COLLECTION_ID_LENGTH };
+  assertSendableBulk('collection bulk', { add, remove }, limits);
 }
 
 /** Takes the whole order, not only what is on the screen. */
@@ -351,13 +328,6 @@ async function changing<T>(write: Promise<T>): Promise<T> {
 
 async function collectionPage(path: string, options: ApiRequestOptions): Promise<CollectionPage> {
   return pageFrom(await apiGet(path, { ...options, expectBody: true }), collectionFrom);
-}
-
-function pageParams({ page, size }: Paging) {
-  return {
-    page: page === undefined ? undefined : clampLibraryPageIndex(page),
-    size: size === undefined ? undefined : clampLibraryPageSize(size),
-  };
 }
 
 /** Without its record there is nothing to go on with. */

@@ -1,25 +1,8 @@
 import type { CatalogRef } from '../core/catalogRefs';
-import type { LibraryBulkOutcome, LibraryBulkResult } from '../titles/marks/libraryApi';
+import { sortBulkResults, type LibraryBulkOutcome, type LibraryBulkResult } from '../titles/marks/libraryApi';
 
 export function readMemberBulkResult(results: readonly LibraryBulkResult[]): LibraryBulkOutcome {
-  const outcome: LibraryBulkOutcome = {
-    added: [],
-    removed: [],
-    unchanged: [],
-    failed: [],
-    membership: new Map(),
-  };
-  for (const { id, ok, member, changed, reason } of results) {
-    if (!ok) {
-      outcome.failed.push({ id, reason: reason ?? null });
-      continue;
-    }
-    if (typeof member === 'boolean') outcome.membership.set(id, member);
-    if (changed === false) outcome.unchanged.push(id);
-    else if (member === true) outcome.added.push(id);
-    else if (member === false) outcome.removed.push(id);
-  }
-  return outcome;
+  return sortBulkResults(results, ({ member }) => member);
 }
 
 /**

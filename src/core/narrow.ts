@@ -17,6 +17,11 @@ export function flag(value: unknown): boolean | undefined {
   return typeof value === 'boolean' ? value : undefined;
 }
 
+/** Records stay as the backend sent them; who reads a field that may be missing tests it. */
+export function hasId<T extends { id: string }>(value: unknown): value is T {
+  return text(fields(value)?.id) !== undefined;
+}
+
 /** The entries that `read` understands: one broken entry never costs the whole list. */
 export function list<T>(value: unknown, read: (entry: unknown) => T | undefined): T[] {
   return Array.isArray(value) ? value.map(read).filter((entry) => entry !== undefined) : [];

@@ -1,18 +1,10 @@
-import type { CatalogRef } from '../../core/catalogRefs';
+import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react';
 
-/** What a member has done with a title. */
-export type LibraryOverlay = {
-  id: CatalogRef;
-  inWatchlist: boolean | null;
-  rating: number | null;
-  collectionIds: string[];
-  notInterested: boolean | null;
-  progressSeconds: number | null;
-  completed: boolean | null;
-  watchedAt: string | null;
-  following: boolean | null;
-  muted: boolean | null;
-};
+import type { CatalogRef } from '../../core/catalogRefs';
+import { isAbortError } from '../../core/errors';
+import { logger } from '../../core/logger';
+import { fetchLibraryOverlay, type LibraryOverlay } from './overlayApi';
+import { onTitleMarked } from './titleMarked';
 
 export type LibraryOverlays = ReadonlyMap<CatalogRef, LibraryOverlay>;
 
@@ -33,9 +25,79 @@ export type OverlayBatch = {
   patchOverlay: (id: CatalogRef, patch: Partial<LibraryOverlay>) => void;
 };
 
-const GUEST: OverlayBatch = { overlays: new Map(), patchOverlay: () => {} };
+type Held = { enabled: boolean; overlays: LibraryOverlays; fromRead: boolean };
 
-/** The marks of the titles on a screen. Members have none before they can sign in, and a guest never has any. */
-export function useOverlayBatch(_ids: readonly CatalogRef[], _settings?: OverlayBatchSettings): OverlayBatch {
-  return GUEST;
+const NO_MARKS: LibraryOverlays = new Map();
+
+/** The marks of the titles on a screen. What a member does anywhere in the app shows in them at once. */
+export function useOverlayBatch(
+  ids: readonly CatalogRef[],
+  {
+    enabled = false,
+    initial = null,
+    onSettled,
+    reloadKey = 0,
+    appendOnly = false,
+  }: OverlayBatchSettings = {},
+): OverlayBatch {
+  const start = (): Held => ({ enabled, overlays: (enabled && initial) || NO_MARKS, fromRead: false });
+  const [stored, setHeld] = useState(start);
+  let held = stored;
+  // Set while drawing, so that nothing is drawn of a member who has left.
+  if (stored.enabled !== enabled) {
+    held = start();
+    setHeld(held);
+  }
+  const { overlays, fromRead } = held;
+
+  const delivered = useRef({ ids: new Set<CatalogRef>(), reloadKey });
+  /** What changed while a read is on its way, whose answer may not know it yet. */
+  const changes = useRef(new Map<CatalogRef, Partial<LibraryOverlay>>());
+
+  const read = useEffectEvent(async (signal: AbortSignal) => {
+    if (delivered.current.reloadKey !== reloadKey) delivered.current = { ids: new Set(), reloadKey };
+    const known = delivered.current.ids;
+    const asked = appendOnly ? ids.filter((id) => !known.has(id)) : ids;
+    if (asked.length === 0) return;
+    changes.current.clear();
+    try {
+      const { items } = await fetchLibraryOverlay(asked, { signal });
+      if (signal.aborted) return;
+      const fresh = items.map((marks) => ({ ...marks, ...changes.current.get(marks.id) }));
+      for (const id of asked) known.add(id);
+      setHeld((now) => ({
+        ...now,
+        overlays: new Map([...now.overlays, ...fresh.map((marks) => [marks.id, marks] as const)]),
+        fromRead: true,
+      }));
+    } catch (error) {
+      if (!signal.aborted && !isAbortError(error)) logger.warn('OverlayBatch', 'overlay read failed', error);
+    }
+  });
+  const question = ids.join();
+  useEffect(() => {
+    if (!enabled) {
+      delivered.current.ids.clear();
+      return;
+    }
+    const token = new AbortController();
+    void read(token.signal);
+    return () => token.abort();
+  }, [question, enabled, reloadKey, appendOnly]);
+
+  const patchOverlay = useCallback((id: CatalogRef, patch: Partial<LibraryOverlay>) => {
+    changes.current.set(id, { ...changes.current.get(id), ...patch });
+    setHeld((now) => {
+      const marks = now.overlays.get(id);
+      if (!marks) return now;
+      return { ...now, overlays: new Map(now.overlays).set(id, { ...marks, ...patch }), fromRead: false };
+    });
+  }, []);
+  useEffect(() => onTitleMarked(patchOverlay), [patchOverlay]);
+
+  useEffect(() => {
+    if (enabled && overlays.size > 0) onSettled?.(overlays, fromRead);
+  }, [enabled, overlays, fromRead, onSettled]);
+
+  return { overlays, patchOverlay };
 }
