@@ -86,7 +86,7 @@ export function ExploreLayout({
   const waitNote = waitSeconds > 0 ? t(locale, 'home.rows.rateLimited', { seconds: waitSeconds }) : null;
 
   const { status } = useAuth();
-  const { overlays, patchOverlay } = useOverlayBatch(
+  const { overlays } = useOverlayBatch(
     results.map(({ id }) => id),
     { enabled: status === 'authenticated' && libraryActions },
   );
@@ -107,13 +107,9 @@ export function ExploreLayout({
 
   const renderResult = (card: CatalogCard, index: number) => {
     const overlay = overlays.get(card.id) ?? null;
-    const marks = {
-      overlay,
-      onOverlayPatch: (patch: Partial<NonNullable<typeof overlay>>) => patchOverlay(card.id, patch),
-    };
     const actions = libraryActions && (
       <LibraryItemActions
-        {...marks}
+        overlay={overlay}
         locale={locale}
         catalogRef={card.id}
         kind={card.type}
@@ -123,7 +119,7 @@ export function ExploreLayout({
         testIDPrefix={`explore-actions-${card.id}`}
       />
     );
-    const shared = { card, locale, linkToRecords, actions, sheetMarks: marks };
+    const shared = { card, locale, linkToRecords, actions, sheetMarks: { overlay } };
     const result = asRows ? (
       <ResultRow {...shared} />
     ) : (

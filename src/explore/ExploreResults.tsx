@@ -18,7 +18,7 @@ type ResultProps = {
   linkToRecords: boolean;
   /** The library's controls. */
   actions?: ReactNode;
-  sheetMarks: Pick<ItemActionTarget, 'overlay' | 'onOverlayPatch'>;
+  sheetMarks: Pick<ItemActionTarget, 'overlay'>;
 };
 
 /** A result as a row of a list; the list draws the dividers. */

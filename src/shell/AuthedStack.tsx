@@ -57,13 +57,13 @@ export function AuthedStack() {
           <ItemStyleProvider app={HOME_APP_LUMORA}>
             <ToastProvider tabBarVisible={segments.includes('(tabs)')}>
               <NoticeProvider locale={locale}>
-                <ItemActionSheetProvider
-                  locale={locale}
-                  renderAppRows={(target, close) => (
-                    <LumoraItemActionRows locale={locale} target={target} close={close} />
-                  )}
-                >
-                  <CommunityStaffShellProvider value={community}>
+                <CommunityStaffShellProvider value={community}>
+                  <ItemActionSheetProvider
+                    locale={locale}
+                    renderAppRows={(target, close) => (
+                      <LumoraItemActionRows locale={locale} target={target} close={close} />
+                    )}
+                  >
                     <AdsSdkGate app="lumora">
                       <AccountMenuExtrasProvider value={LUMORA_ACCOUNT_MENU}>
                         <Stack screenOptions={{ headerShown: false }}>
@@ -77,8 +77,8 @@ export function AuthedStack() {
                         {taps && <NotificationTapListener locale={locale} taps={taps} app="lumora" />}
                       </AccountMenuExtrasProvider>
                     </AdsSdkGate>
-                  </CommunityStaffShellProvider>
-                </ItemActionSheetProvider>
+                  </ItemActionSheetProvider>
+                </CommunityStaffShellProvider>
               </NoticeProvider>
             </ToastProvider>
           </ItemStyleProvider>

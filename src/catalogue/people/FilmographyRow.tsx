@@ -1,6 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
 
-import type { CatalogRef } from '../../core/catalogRefs';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { Type } from '../../design/theme/tokens';
 import type { LocaleCode } from '../../i18n/locales';
@@ -13,7 +12,7 @@ import { formatEpisodeCount } from '../../titles/captions';
 import { cardKindLabel, CardMetaLine } from '../../titles/cards/CardMetaLine';
 import { TitleRow } from '../../titles/cards/TitleRow';
 import { catalogRecordRoute } from '../../titles/links';
-import type { LibraryOverlay } from '../../titles/marks/overlay';
+import type { LibraryOverlay } from '../../titles/marks/overlayApi';
 import { goToRecord } from '../../titles/titleHints';
 import type { PersonFilmographyEntry } from '../../titles/types';
 
@@ -40,7 +39,6 @@ export function FilmographyRow({
   locale,
   groupKind,
   overlay,
-  onOverlayPatch,
   hideDismissControl,
   last,
 }: {
@@ -48,13 +46,11 @@ export function FilmographyRow({
   locale: LocaleCode;
   groupKind: FilmographyGroupKind;
   overlay: LibraryOverlay | null;
-  onOverlayPatch: (id: CatalogRef, patch: Partial<LibraryOverlay>) => void;
   hideDismissControl: boolean;
   last: boolean;
 }) {
   const { colors } = useTheme();
   const { id, title, type, year, poster = null, canonicalPath, appearanceCount } = entry;
-  const patch = (change: Partial<LibraryOverlay>) => onOverlayPatch(id, change);
   const longPress = useItemLongPress(
     {
       catalogRef: id,
@@ -67,7 +63,6 @@ export function FilmographyRow({
         canonicalPath,
       },
       overlay,
-      onOverlayPatch: patch,
     },
     locale,
   );
@@ -101,7 +96,6 @@ export function FilmographyRow({
           catalogRef={id}
           kind={type}
           overlay={overlay}
-          onOverlayPatch={patch}
           hideDismissControl={hideDismissControl}
         />
       }

@@ -82,7 +82,7 @@ export function PersonFilmography({
   filter: FilmographyFilter;
 }) {
   const { app, colors } = useTheme();
-  const { overlays, patchOverlay } = useFilmographyMarks(entries);
+  const { overlays } = useFilmographyMarks(entries);
   const groups = groupsOf(entries, filter);
   const rowsBefore = groups.map((_, index) =>
     groups.slice(0, index).reduce((rows, group) => rows + group.entries.length, 0),
@@ -105,7 +105,6 @@ export function PersonFilmography({
             locale={locale}
             groupKind={kind}
             overlay={overlays.get(entry.id) ?? null}
-            onOverlayPatch={patchOverlay}
             hideDismissControl={!hasPersonalLibrary(app)}
             last={index === credits.length - 1}
           />

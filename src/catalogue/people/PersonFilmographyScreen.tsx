@@ -66,7 +66,7 @@ export function PersonFilmographyScreen({
   });
   const { phase, items, lastPage } = pages;
   // Each page brings its own marks; those of earlier pages are kept.
-  const { overlays, patchOverlay } = useFilmographyMarks(lastPage?.items ?? NONE);
+  const { overlays } = useFilmographyMarks(lastPage?.items ?? NONE);
 
   if (phase === 'gone' || phase === 'missing') {
     return (
@@ -91,7 +91,6 @@ export function PersonFilmographyScreen({
           locale={locale}
           groupKind={null}
           overlay={overlays.get(entry.id) ?? null}
-          onOverlayPatch={patchOverlay}
           hideDismissControl={!hasPersonalLibrary(app)}
           last={index === items.length - 1}
         />

@@ -249,7 +249,7 @@ export function CatalogSearchScreen({
   );
 }
 
-/** The member's marks on the titles found, where a save shows at once. */
+/** The member's marks on the titles found, where each can be saved. */
 function useSaveMarks(rows: readonly SearchRow[]) {
   const { status } = useAuth();
   const { optimisticSave } = useChromePosture();

@@ -1,7 +1,6 @@
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 
 import { Chip, CHIP_GAP } from '../../chrome/controls/chips';
-import type { CatalogRef } from '../../core/catalogRefs';
 import { CHROME_TEXT } from '../../design/chromeText';
 import { factLine } from '../../design/factLine';
 import { Pressable } from '../../design/Pressable';
@@ -18,7 +17,7 @@ import { cardKindLabel, CardMetaLine } from '../../titles/cards/CardMetaLine';
 import { TitleRow } from '../../titles/cards/TitleRow';
 import type { CatalogPersonHit, CatalogTitleHit } from '../../titles/discovery/discoveryTypes';
 import { catalogKnownForLabelKey } from '../../titles/listings';
-import type { LibraryOverlay, LibraryOverlays } from '../../titles/marks/overlay';
+import type { OverlayBatch } from '../../titles/marks/overlay';
 import { goToRecord } from '../../titles/titleHints';
 import { recordHref } from './recordHref';
 
@@ -30,11 +29,6 @@ type RowProps<T> = {
   locale: LocaleCode;
   /** Runs before the row opens its page. */
   onFollow: () => void;
-};
-
-export type SaveMarks = {
-  overlays: LibraryOverlays;
-  patchOverlay: (id: CatalogRef, patch: Partial<LibraryOverlay>) => void;
 };
 
 /** A season or an episode names its series first. */
@@ -56,7 +50,10 @@ export function TitleHitRow({
   locale,
   onFollow,
   save,
-}: RowProps<CatalogTitleHit> & { save?: SaveMarks }) {
+}: RowProps<CatalogTitleHit> & {
+  /** Given, the title can be saved. */
+  save?: Pick<OverlayBatch, 'overlays'>;
+}) {
   const { colors } = useTheme();
   const { publicId, type, title, poster, matchedAka } = hit;
   const card = {
@@ -68,8 +65,6 @@ export function TitleHitRow({
     seriesTitle: hit.seriesTitle,
     seasonNumber: hit.seasonNumber,
   };
-  const overlay = save?.overlays.get(publicId) ?? null;
-  const onOverlayPatch = (patch: Partial<LibraryOverlay>) => save?.patchOverlay(publicId, patch);
   const longPress = useItemLongPress(titleTarget(hit, cardKindLabel(card, locale), locale), locale);
 
   return (
@@ -91,8 +86,7 @@ export function TitleHitRow({
             catalogRef={publicId}
             kind={type}
             layout="save"
-            overlay={overlay}
-            onOverlayPatch={onOverlayPatch}
+            overlay={save.overlays.get(publicId) ?? null}
             testIDPrefix={`search-title-actions-${publicId}`}
           />
         ) : null

@@ -115,7 +115,7 @@ export function PopularRows({ locale, row }: { locale: LocaleCode; row: HomeRow 
   const { status } = useAuth();
   const { optimisticSave } = useChromePosture();
   const cards = row.items.slice(0, POPULAR_SEARCH_ROWS);
-  const { overlays, patchOverlay } = useOverlayBatch(
+  const { overlays } = useOverlayBatch(
     cards.filter(canBeSaved).map(({ id }) => id),
     { enabled: status === 'authenticated' },
   );
@@ -138,7 +138,6 @@ export function PopularRows({ locale, row }: { locale: LocaleCode; row: HomeRow 
                 kind={card.type}
                 layout="save"
                 overlay={overlays.get(card.id) ?? null}
-                onOverlayPatch={(patch) => patchOverlay(card.id, patch)}
                 testIDPrefix={`search-popular-actions-${card.id}`}
               />
             ) : null

@@ -1,6 +1,6 @@
 import { fields, number, parsedJson } from '../../core/narrow';
 import { registerOnSessionReset } from '../../core/session/sessionReset';
-import type { LibraryOverlay } from '../../titles/marks/overlay';
+import type { LibraryOverlay } from '../../titles/marks/overlayApi';
 import type { LibraryHome } from './homeApi';
 import { homeStorage, keepForNextVisit, type HomeKeyValueStorage } from './homeStorage';
 import { HOME_PLAN_MAX_AGE_MS } from './planStore';

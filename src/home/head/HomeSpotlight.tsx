@@ -29,7 +29,6 @@ export function HomeSpotlight({ marks, sight, above, ...hero }: HomeSpotlightPro
     <HomeSpotlightHero
       {...hero}
       overlays={marks.rows}
-      onOverlayPatch={marks.patch}
       inView={inView && focused}
       onLayout={({ nativeEvent: { layout } }) => sight.laidOutTo(above + layout.y + layout.height)}
     />

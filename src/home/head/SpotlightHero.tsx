@@ -21,7 +21,7 @@ import { appRouter } from '../../navigation/routerBinding';
 import { useItemLongPress } from '../../titles/actions/ItemActionSheetProvider';
 import { itemTargetForCard, type ItemActionTarget } from '../../titles/actions/itemTargets';
 import { bandHeightFor, HOME_GUTTER } from '../../titles/cards/posterGrid';
-import type { LibraryOverlays, OverlayBatch } from '../../titles/marks/overlay';
+import type { LibraryOverlays } from '../../titles/marks/overlay';
 import { goToRecord } from '../../titles/titleHints';
 import type { CatalogCard } from '../../titles/types';
 import type { HomeRow } from '../feed/homeApi';
@@ -33,9 +33,7 @@ const ZOOM_LEG_MS = 14_000;
 const ZOOM_SCALE = 1.06;
 const { indicator, artOpacity, artFocusY } = FEATURED_BAND;
 
-export type SpotlightMarks = Required<
-  Pick<ItemActionTarget, 'overlay' | 'onOverlayPatch' | 'onSheetVisibilityChange'>
->;
+export type SpotlightMarks = Required<Pick<ItemActionTarget, 'overlay' | 'onSheetVisibilityChange'>>;
 export type RenderSpotlightActions = (card: CatalogCard, marks: SpotlightMarks) => ReactNode;
 
 type HomeSpotlightHeroProps = {
@@ -45,7 +43,6 @@ type HomeSpotlightHeroProps = {
   seed: string | null;
   renderActions?: RenderSpotlightActions;
   overlays: LibraryOverlays;
-  onOverlayPatch: OverlayBatch['patchOverlay'];
   inView?: boolean;
   onLayout?: (event: LayoutChangeEvent) => void;
 };
@@ -57,7 +54,6 @@ export function HomeSpotlightHero({
   seed,
   renderActions,
   overlays,
-  onOverlayPatch,
   inView = true,
   onLayout,
 }: HomeSpotlightHeroProps) {
@@ -76,7 +72,6 @@ export function HomeSpotlightHero({
 
   const marks: SpotlightMarks = {
     overlay: (card && overlays.get(card.id)) ?? null,
-    onOverlayPatch: (patch) => card && onOverlayPatch(card.id, patch),
     onSheetVisibilityChange: setSheetOpen,
   };
   const longPress = useItemLongPress(card ? itemTargetForCard(card, locale, marks) : null, locale);

@@ -30,7 +30,6 @@ test('a slide keeps the time it has left through a pause', () => {
       row={{ rowKey: 'spotlight', kind: 'SPOTLIGHT', title: '', items, itemCap: 0 }}
       seed={null}
       overlays={new Map()}
-      onOverlayPatch={() => {}}
       inView={inView}
     />
   );

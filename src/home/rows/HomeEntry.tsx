@@ -68,7 +68,6 @@ export function HomeEntry({
           layout={tailLayout}
           leading={first === 0}
           overlays={itemStyle === 'card' ? marks.tail : undefined}
-          onOverlayPatch={itemStyle === 'card' ? marks.patch : undefined}
         />
       );
     }
@@ -84,7 +83,6 @@ export function HomeEntry({
             last={entry.last}
             flatRow
             overlay={marks.rows.get(entry.card.id) ?? null}
-            onOverlayPatch={marks.patch}
           />
         </View>
       );
@@ -118,7 +116,6 @@ export function HomeEntry({
           personal={personal}
           presentation={itemStyle}
           overlays={marks.rows}
-          onOverlayPatch={marks.patch}
           continueWatchingNode={personal && renderContinueWatching?.(personal)}
           firstRail={isFirst}
           cardsAsEntries={entry.kind === 'row-head'}

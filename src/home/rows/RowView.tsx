@@ -19,7 +19,8 @@ import { LibraryItemActions } from '../../titles/actions/LibraryItemActions';
 import type { ItemStyle } from '../../titles/cards/itemStyles';
 import { HOME_CARD_HEAD, HOME_GUTTER } from '../../titles/cards/posterGrid';
 import { HomeTitleCard } from '../../titles/cards/TitleCard';
-import type { LibraryOverlay, LibraryOverlays, OverlayBatch } from '../../titles/marks/overlay';
+import type { LibraryOverlays } from '../../titles/marks/overlay';
+import type { LibraryOverlay } from '../../titles/marks/overlayApi';
 import type { CatalogCard } from '../../titles/types';
 import type { HomeRow, PersonalHomeRow } from '../feed/homeApi';
 import { HOME_ROW_KEY_RELEASED_THIS_WEEK, homeRowTitle, seeAllToClientRoute } from '../homeRules';
@@ -27,8 +28,6 @@ import { HomeCollectionsRow } from './CollectionsRow';
 import { homeCardRowAdKey } from './listEntries';
 import { PosterRail } from './PosterRail';
 import { RowHead, SeeAllLink } from './RowHead';
-
-export type OverlayPatch = OverlayBatch['patchOverlay'];
 
 const { gapPx } = RAIL_GEOMETRY.card;
 
@@ -38,7 +37,6 @@ type HomeRowViewBodyProps = {
   personal: PersonalHomeRow | null;
   presentation: ItemStyle;
   overlays: LibraryOverlays;
-  onOverlayPatch: OverlayPatch;
   continueWatchingNode?: ReactNode;
   /** The first row of the page: nothing parts it from what is above. */
   firstRail?: boolean;
@@ -61,7 +59,6 @@ function TitlesRow({
   personal,
   presentation,
   overlays,
-  onOverlayPatch,
   continueWatchingNode,
   firstRail = false,
   cardsAsEntries = false,
@@ -90,7 +87,6 @@ function TitlesRow({
       last={index === items.length - 1}
       flatRow={isFlat}
       overlay={overlays.get(card.id) ?? null}
-      onOverlayPatch={onOverlayPatch}
     />
   );
 
@@ -168,7 +164,6 @@ type HomeRailTileProps = {
   last?: boolean;
   flatRow?: boolean;
   overlay: LibraryOverlay | null;
-  onOverlayPatch: OverlayPatch;
 };
 
 /** One title of a row, with the member's marks on it. */
@@ -181,10 +176,8 @@ export const HomeRailTile = memo(function HomeRailTile({
   last = false,
   flatRow = false,
   overlay,
-  onOverlayPatch,
 }: HomeRailTileProps) {
-  const patch = (change: Partial<LibraryOverlay>) => onOverlayPatch(card.id, change);
-  const shared = { locale, catalogRef: card.id, kind: card.type, overlay, onOverlayPatch: patch };
+  const shared = { locale, catalogRef: card.id, kind: card.type, overlay };
   const actions = posterMode ? (
     <LibraryItemActions {...shared} layout="chip" onArt testIDPrefix={`poster-actions-${card.id}`} />
   ) : (
@@ -199,9 +192,8 @@ export const HomeRailTile = memo(function HomeRailTile({
       weekMeta={weekMeta}
       last={last}
       flatRow={flatRow}
-      sheetMarks={{ overlay, onOverlayPatch: patch }}
-      // Only members have marks; a guest's card keeps the room.
-      actions={overlay ? actions : undefined}
+      sheetMarks={{ overlay }}
+      actions={actions}
     />
   );
 });

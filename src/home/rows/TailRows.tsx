@@ -21,7 +21,7 @@ import {
   type HomeTailLayout,
 } from '../feed/exploreTail';
 import { HomePosterTileGhost } from '../HomeSkeleton';
-import { HomeRailTile, type OverlayPatch } from './RowView';
+import { HomeRailTile } from './RowView';
 
 export const HOME_TAIL_GHOSTS = 3;
 /** The list parts its entries by a row's gap; the tail's rows stand closer. */
@@ -52,7 +52,6 @@ export type HomeTailRowProps = {
   afterAd?: boolean;
   /** The member's marks, in card style only. */
   overlays?: LibraryOverlays;
-  onOverlayPatch?: OverlayPatch;
 };
 
 /** One row of the tail, with the ad that found its place above it. */
@@ -93,7 +92,6 @@ export const HomeTailRow = memo(function HomeTailRow({
   last,
   afterAd = false,
   overlays,
-  onOverlayPatch,
 }: HomeTailRowProps) {
   const { getMappingKey } = useMappingHelper();
   const { poster, columns, tileWidth, columnGap, rowGap, gutter } = layout;
@@ -105,7 +103,7 @@ export const HomeTailRow = memo(function HomeTailRow({
     const isLast = last && place === cards.length - 1;
     const shared = { card, locale, last: isLast, flatRow: columns === 1 };
     const tile =
-      poster || !onOverlayPatch ? (
+      poster || !overlays ? (
         <HomeTitleCard
           key={key}
           {...shared}
@@ -119,8 +117,7 @@ export const HomeTailRow = memo(function HomeTailRow({
           {...shared}
           posterMode={false}
           tileWidth={tileWidth}
-          overlay={overlays?.get(card.id) ?? null}
-          onOverlayPatch={onOverlayPatch}
+          overlay={overlays.get(card.id) ?? null}
         />
       );
     if (!isGrid) return tile;
@@ -150,7 +147,6 @@ export function sameHomeTailRow(a: HomeTailRowProps, b: HomeTailRowProps): boole
     a.leading === b.leading &&
     a.last === b.last &&
     a.afterAd === b.afterAd &&
-    a.onOverlayPatch === b.onOverlayPatch &&
     a.cards.length === b.cards.length &&
     a.cards.every(
       (card, index) => card === b.cards[index] && a.overlays?.get(card.id) === b.overlays?.get(card.id),

@@ -1,16 +1,11 @@
 import { useAuth } from '../../core/session/authContext';
-import { useOverlayBatch, type LibraryOverlays, type OverlayBatch } from '../../titles/marks/overlay';
+import { useOverlayBatch, type LibraryOverlays } from '../../titles/marks/overlay';
 import type { CatalogCard } from '../../titles/types';
 import type { HomeFeedState } from '../feed/homeFeed';
 import { memberOverlaySnapshots } from '../feed/snapshotStores';
 import { collectOverlayIds, type HomeRowEntry } from '../homeRules';
 
-export type LibraryMarks = {
-  rows: LibraryOverlays;
-  tail: LibraryOverlays;
-  /** A title may stand in a row and in the tail: both change. */
-  patch: OverlayBatch['patchOverlay'];
-};
+export type LibraryMarks = { rows: LibraryOverlays; tail: LibraryOverlays };
 
 const idOf = ({ id }: { id?: string | null }) => id;
 
@@ -33,14 +28,7 @@ export function useLibraryMarks(
     tailCards.map(({ id }) => id),
     { ...shared, appendOnly: true },
   );
-  return {
-    rows: inRows.overlays,
-    tail: inTail.overlays,
-    patch(id, change) {
-      inRows.patchOverlay(id, change);
-      inTail.patchOverlay(id, change);
-    },
-  };
+  return { rows: inRows.overlays, tail: inTail.overlays };
 }
 
 function lastSeen(userId: string): LibraryOverlays | null {

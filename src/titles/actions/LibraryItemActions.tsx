@@ -1,41 +1,23 @@
-import { useEffect, useEffectEvent, useState, type ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { useEffect, useEffectEvent, type ReactNode } from 'react';
+import { StyleSheet, Text, View, type AccessibilityState } from 'react-native';
 
 import { toBareCatalogRef, type CatalogRef } from '../../core/catalogRefs';
-import { logger } from '../../core/logger';
-import { SITE_ORIGIN } from '../../core/routes/webOrigins';
-import { FilmIcon, MoreIcon, ShareIcon } from '../../design/icons';
+import { CheckIcon, CollectionMarkIcon, MoreIcon, PlusIcon, type NamedIcon } from '../../design/icons';
 import { Pressable } from '../../design/Pressable';
+import { selectedFill, selectedInk } from '../../design/rows';
 import { useTheme } from '../../design/theme/ThemeProvider';
-import { MIN_TOUCH_TARGET } from '../../design/theme/tokens';
-import { useToast } from '../../design/toast/ToastProvider';
-import { shareText } from '../../device/shareSheet';
+import { FontFamily, FontSize, MIN_TOUCH_TARGET, Radius, Spacing } from '../../design/theme/tokens';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
-import { appRouter } from '../../navigation/routerBinding';
-import { lumoraRecordShareUrl, shareMessage } from '../../navigation/shareLinks';
-import { goForward } from '../../navigation/verbs';
-import { catalogRecordRoute, catalogShareUrl } from '../links';
-import type { LibraryOverlay } from '../marks/overlay';
-import { collectionTitleLabel } from '../titleLabel';
-import { CLUSTER_GAP } from './clusters';
-import { ItemActionSheet, type ItemActionRow, type ItemSummary } from './itemActionSheet';
+import type { LibraryOverlay } from '../marks/overlayApi';
+import { isWatchlistSavableKind } from '../marks/watchlist';
+import { CARD_CLUSTER_CIRCLE_PX, CARD_CLUSTER_HIT_SLOP, CLUSTER_GAP } from './clusters';
+import type { ItemActionRow, ItemSummary } from './itemActionSheet';
 import { RecordRowAction } from './RecordRowAction';
-
-export const CARD_CLUSTER_CIRCLE_PX = 34;
-const CIRCLE_REACH = Math.max(0, (MIN_TOUCH_TARGET - CARD_CLUSTER_CIRCLE_PX) / 2);
-
-/** The touch areas of neighbouring circles meet in the middle of their gap. */
-export const CARD_CLUSTER_HIT_SLOP = {
-  top: CIRCLE_REACH,
-  bottom: CIRCLE_REACH,
-  left: CLUSTER_GAP / 2,
-  right: CLUSTER_GAP / 2,
-};
-export const SAVE_FRAME_INSET_PX = CIRCLE_REACH;
-export const SAVE_DISC_HIT_SLOP = SAVE_FRAME_INSET_PX;
-
-const GLYPH_PX = 18;
+import { DISC_BORDER_PX, SaveChip, SavedFill, SaveDisc } from './SaveControls';
+import { GLYPH_PX } from './saveMorph';
+import { TitleMenu } from './TitleMenu';
+import { useSheet, useTitleActions } from './useTitleActions';
 
 export type LibraryActionsLayout = 'row' | 'chip' | 'save' | 'record' | 'cluster' | 'sheet';
 
@@ -44,8 +26,9 @@ export type LibraryItemActionsProps = {
   catalogRef: string;
   kind: string | null | undefined;
   layout?: LibraryActionsLayout;
-  /** The member's marks, where the caller has them. */
+  /** The member's marks. Null when nobody knows them; left out, they are read here. */
   overlay?: LibraryOverlay | null;
+  /** For a caller that does more than to show the new mark, which every open screen does by itself. */
   onOverlayPatch?: (patch: Partial<LibraryOverlay>) => void;
   onUndoRemove?: () => void;
   hideDismissControl?: boolean;
@@ -64,24 +47,24 @@ export type LibraryItemActionsProps = {
   onModalVisibilityChange?: (open: boolean) => void;
 };
 
-/**
- * What can be done with a title from its card, its row or its page. Saving, collections and hiding belong to members,
- * and nobody can sign in yet: the layouts that only hold those draw nothing, and the others leave them out.
- */
+/** What can be done with a title from its card, its row, its page or its own sheet. */
 export function LibraryItemActions(props: LibraryItemActionsProps) {
   const ref = toBareCatalogRef(props.catalogRef);
-  const { layout = 'row' } = props;
-  if (ref === null || layout === 'row' || layout === 'chip' || layout === 'save') return null;
-  // Another title starts with a closed menu.
-  return <TitleMenu key={ref} {...props} layout={layout} catalogRef={ref} />;
+  const { layout = 'row', kind } = props;
+  const isSavable = isWatchlistSavableKind(kind);
+  const onlySaves = layout === 'chip' || layout === 'save';
+  if (ref === null || (onlySaves && !isSavable)) return null;
+  // Another title starts with closed sheets and marks of its own.
+  return <Controls key={ref} {...props} {...{ layout, isSavable }} catalogRef={ref} />;
 }
 
-function TitleMenu({
-  locale,
-  catalogRef,
+function Controls({
   layout,
-  item,
+  isSavable,
+  hideDismissControl = false,
+  onArt = false,
   testIDPrefix = 'library-actions',
+  collectionControl = 'menu',
   leadingMenuRows,
   renderExtraMenuRows,
   renderAfterSave,
@@ -89,94 +72,206 @@ function TitleMenu({
   sheetVisible = false,
   onSheetClose,
   onModalVisibilityChange,
-}: LibraryItemActionsProps & { catalogRef: CatalogRef }) {
-  const { app, colors } = useTheme();
-  const toast = useToast();
-  const [menuOpen, setMenuOpen] = useState(false);
-  const open = layout === 'sheet' ? sheetVisible : menuOpen;
-  useVisibilityReport(open, onModalVisibilityChange);
+  ...title
+}: LibraryItemActionsProps & { catalogRef: CatalogRef; isSavable: boolean }) {
+  const { locale, catalogRef, item } = title;
+  const { colors } = useTheme();
+  const actions = useTitleActions({ ...title, failsInPlace: layout === 'row' });
+  const ownMenu = useSheet<true>();
+  const isMenuOpen = layout === 'sheet' ? sheetVisible : ownMenu.isOpen;
+  useVisibilityReport(actions.isSheetOpen || isMenuOpen, onModalVisibilityChange);
 
-  const closeMenu = () => (layout === 'sheet' ? onSheetClose?.() : setMenuOpen(false));
-  const path = item?.canonicalPath;
-
-  const share = async () => {
-    closeMenu();
-    const text =
-      app === 'lumora' ? ownLink(locale, catalogRef, item) : catalogShareUrl(null, SITE_ORIGIN, locale, path);
-    if (text !== null && (await handedOver(text))) return;
-    toast.show(t(locale, 'errors.unexpected'), { tone: 'error' });
+  const { inWatchlist, notInterested, disabled, sheets } = actions;
+  const save = {
+    Icon: inWatchlist === true ? CheckIcon : PlusIcon,
+    accessibilityLabel: t(locale, 'library.watchlist.save'),
+    accessibilityState: { selected: inWatchlist ?? undefined, disabled },
+    disabled,
+    onPress: actions.toggleSaved,
+    testID: `${testIDPrefix}-watchlist`,
   };
-
-  const rows: ItemActionRow[] = leadingMenuRows?.(closeMenu) ?? [];
-  if (path) {
-    rows.push(
-      {
-        key: 'share',
-        label: t(locale, 'catalog.action.share'),
-        Icon: ShareIcon,
-        testID: `${testIDPrefix}-share`,
-        onPress: () => void share(),
-      },
-      {
-        key: 'details',
-        label: t(locale, 'home.spotlight.action'),
-        Icon: FilmIcon,
-        testID: `${testIDPrefix}-details`,
-        onPress() {
-          closeMenu();
-          goForward(appRouter, catalogRecordRoute(locale, path));
-        },
-      },
-    );
-  }
-
-  const extraRows = renderExtraMenuRows?.(closeMenu);
-  const hasMenu = rows.length > 0 || Boolean(extraRows);
-  const menu = hasMenu && (
-    <ItemActionSheet
-      locale={locale}
-      visible={open}
-      onClose={closeMenu}
-      summary={item ?? null}
-      rows={rows}
-      testID={`${testIDPrefix}-menu-sheet`}
-    >
-      {extraRows}
-    </ItemActionSheet>
-  );
   const more = {
+    Icon: MoreIcon,
     accessibilityLabel: t(locale, 'common.moreActions'),
-    accessibilityState: { expanded: menuOpen },
-    onPress: () => setMenuOpen(!menuOpen),
+    accessibilityState: { expanded: isMenuOpen, disabled },
+    disabled,
+    muted: notInterested === true,
+    onPress: () => (isMenuOpen ? ownMenu.close() : ownMenu.open(true)),
     testID: `${testIDPrefix}-menu`,
   };
+  const menu = (ownMenu.about || layout === 'sheet') && (
+    <TitleMenu
+      {...{
+        locale,
+        catalogRef,
+        actions,
+        item,
+        isSavable,
+        leadingMenuRows,
+        renderExtraMenuRows,
+        testIDPrefix,
+      }}
+      visible={isMenuOpen}
+      onClose={() => {
+        actions.clearError();
+        if (layout === 'sheet') onSheetClose?.();
+        else ownMenu.close();
+      }}
+      hasCollectionRow={collectionControl !== 'disc' || layout === 'record'}
+      hasDismissRow={!hideDismissControl}
+    />
+  );
 
-  if (layout === 'sheet') return menu;
-  if (layout === 'record') {
-    return (
-      <>
-        {middle}
-        {hasMenu && <RecordRowAction Icon={MoreIcon} {...more} />}
-        {menu}
-      </>
-    );
+  switch (layout) {
+    case 'chip':
+      return (
+        <>
+          <SaveChip {...{ locale, actions, testIDPrefix, onArt }} />
+          {sheets}
+        </>
+      );
+    case 'save':
+      return (
+        <>
+          <SaveDisc {...{ locale, actions, testIDPrefix }} />
+          {sheets}
+        </>
+      );
+    case 'sheet':
+      return (
+        <>
+          {menu}
+          {sheets}
+        </>
+      );
+    case 'record':
+      return (
+        <>
+          {isSavable && <RecordRowAction {...save} />}
+          {middle}
+          <RecordRowAction {...more} />
+          {menu}
+          {sheets}
+        </>
+      );
+    case 'cluster':
+      return (
+        <View style={styles.cluster} testID={`${testIDPrefix}-cluster`}>
+          {isSavable && (
+            <Circle {...save}>
+              {inWatchlist === true && (
+                <SavedFill diameter={CARD_CLUSTER_CIRCLE_PX} testIDPrefix={testIDPrefix} />
+              )}
+            </Circle>
+          )}
+          {renderAfterSave?.()}
+          {collectionControl === 'disc' && (
+            <Circle
+              Icon={CollectionMarkIcon}
+              accessibilityLabel={t(locale, 'library.collections.addTo')}
+              accessibilityState={{ disabled }}
+              disabled={disabled}
+              onPress={actions.addToCollection}
+              testID={`${testIDPrefix}-add-to-collection`}
+            />
+          )}
+          <Circle {...more} />
+          {menu}
+          {sheets}
+        </View>
+      );
+    default:
+      return (
+        <View style={styles.row}>
+          {isSavable && (
+            <TextButton
+              {...save}
+              label={t(locale, inWatchlist === true ? 'library.watchlist.remove' : 'library.watchlist.save')}
+              isOn={inWatchlist === true}
+            />
+          )}
+          {!hideDismissControl && (
+            <TextButton
+              label={t(
+                locale,
+                notInterested === true ? 'library.notInterested.undo' : 'library.notInterested.dismiss',
+              )}
+              accessibilityLabel={t(locale, 'library.notInterested.dismiss')}
+              accessibilityState={{ selected: notInterested ?? undefined, disabled }}
+              disabled={disabled}
+              onPress={actions.toggleNotInterested}
+              testID={`${testIDPrefix}-not-interested`}
+            />
+          )}
+          {actions.error !== null && (
+            <Text accessibilityLiveRegion="polite" style={[styles.error, { color: colors.danger }]}>
+              {actions.error}
+            </Text>
+          )}
+          <TextButton
+            label={t(locale, 'library.collections.addTo')}
+            accessibilityLabel={t(locale, 'library.collections.addTo')}
+            accessibilityState={{ disabled }}
+            disabled={disabled}
+            onPress={actions.addToCollection}
+            testID={`${testIDPrefix}-add-to-collection`}
+          />
+          {sheets}
+        </View>
+      );
   }
+}
+
+type ControlProps = {
+  accessibilityLabel: string;
+  accessibilityState: AccessibilityState;
+  disabled: boolean;
+  onPress: () => void;
+  testID: string;
+};
+
+function Circle({
+  Icon,
+  muted = false,
+  children,
+  ...control
+}: ControlProps & { Icon: NamedIcon; muted?: boolean; children?: ReactNode }) {
+  const { colors } = useTheme();
   return (
-    <View style={styles.cluster} testID={`${testIDPrefix}-cluster`}>
-      {renderAfterSave?.()}
-      {hasMenu && (
-        <Pressable
-          {...more}
-          haptic="tap"
-          accessibilityRole="button"
-          hitSlop={CARD_CLUSTER_HIT_SLOP}
-          style={[styles.circle, { borderColor: colors.border, backgroundColor: colors.surface }]}
-        >
-          <MoreIcon size={GLYPH_PX} color={colors.text} />
-        </Pressable>
-      )}
-      {menu}
-    </View>
+    <Pressable
+      {...control}
+      haptic="tap"
+      accessibilityRole="button"
+      hitSlop={CARD_CLUSTER_HIT_SLOP}
+      style={[
+        styles.circle,
+        { borderColor: muted ? colors.textSecondary : colors.border, backgroundColor: colors.surface },
+      ]}
+    >
+      {children}
+      <Icon size={GLYPH_PX} color={muted ? colors.textSecondary : colors.text} />
+    </Pressable>
+  );
+}
+
+function TextButton({ label, isOn = false, ...control }: ControlProps & { label: string; isOn?: boolean }) {
+  const { colors } = useTheme();
+  return (
+    <Pressable
+      {...control}
+      haptic="tap"
+      accessibilityRole="button"
+      style={[
+        styles.button,
+        isOn
+          ? { borderColor: 'transparent', backgroundColor: selectedFill(colors) }
+          : { borderColor: colors.border, backgroundColor: colors.surface },
+      ]}
+    >
+      <Text style={[styles.label, { color: isOn ? selectedInk(colors) : colors.textSecondary }]}>
+        {label}
+      </Text>
+    </Pressable>
   );
 }
 
@@ -187,31 +282,24 @@ function useVisibilityReport(open: boolean, report?: (open: boolean) => void) {
   useEffect(() => () => tell(false), []);
 }
 
-async function handedOver(text: string): Promise<boolean> {
-  try {
-    await shareText(text);
-    return true;
-  } catch (error) {
-    logger.warn('LibraryItemActions', 'share failed', error);
-    return false;
-  }
-}
-
-function ownLink(locale: LocaleCode, ref: CatalogRef, item: ItemSummary | undefined): string | null {
-  const url = lumoraRecordShareUrl(locale, ref);
-  if (url === null) return null;
-  const title = collectionTitleLabel((key, params) => t(locale, key, params), item?.title, item?.year);
-  return shareMessage(t(locale, 'catalog.share.onApp', { title }), url);
-}
-
 const styles = StyleSheet.create({
   cluster: { flexDirection: 'row', alignItems: 'center', gap: CLUSTER_GAP },
   circle: {
     width: CARD_CLUSTER_CIRCLE_PX,
     height: CARD_CLUSTER_CIRCLE_PX,
     borderRadius: CARD_CLUSTER_CIRCLE_PX / 2,
-    borderWidth: 1,
+    borderWidth: DISC_BORDER_PX,
     alignItems: 'center',
     justifyContent: 'center',
   },
+  row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: Spacing.two },
+  button: {
+    minHeight: MIN_TOUCH_TARGET,
+    justifyContent: 'center',
+    borderWidth: DISC_BORDER_PX,
+    borderRadius: Radius.md,
+    paddingHorizontal: Spacing.three,
+  },
+  label: { fontFamily: FontFamily.medium, fontSize: FontSize.small },
+  error: { fontFamily: FontFamily.regular, fontSize: FontSize.small },
 });

@@ -1,9 +1,13 @@
-import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { Share, Text } from 'react-native';
 
+import { SHOWCASE } from '../../../backend/data/showcase';
+import { asMember } from '../../../tools/jest/asMember';
+import { InApp } from '../../../tools/jest/inApp';
+import { signIn } from '../../../tools/jest/session';
+import { NoticeContext, NULL_NOTICE, type NoticeControls } from '../../design/noticeContext';
 import { Pressable } from '../../design/Pressable';
-import { ThemeProvider } from '../../design/theme/ThemeProvider';
-import { ToastProvider } from '../../design/toast/ToastProvider';
+import { tellTitleMarked } from '../marks/titleMarked';
 import type { CatalogCard } from '../types';
 import { ItemActionSheetProvider, useItemLongPress } from './ItemActionSheetProvider';
 import { itemTargetForCard } from './itemTargets';
@@ -34,15 +38,12 @@ function Card({ card }: { card: CatalogCard }) {
 
 const show = (...cards: CatalogCard[]) =>
   render(
-    <ThemeProvider app="lumora">
-      <ToastProvider>
-        <ItemActionSheetProvider locale="en">
-          {cards.map((card) => (
-            <Card key={card.title} card={card} />
-          ))}
-        </ItemActionSheetProvider>
-      </ToastProvider>
-    </ThemeProvider>,
+    <ItemActionSheetProvider locale="en">
+      {cards.map((card) => (
+        <Card key={card.title} card={card} />
+      ))}
+    </ItemActionSheetProvider>,
+    { wrapper: InApp },
   );
 
 test('a long press names the title and offers to share it and to open its page', async () => {
@@ -55,6 +56,9 @@ test('a long press names the title and offers to share it and to open its page',
   fireEvent(screen.getByText('Nosferatu'), 'longPress');
   expect(screen.getByText('Movie · 1922')).toBeOnTheScreen();
   expect(screen.getAllByRole('menuitem').map((row) => row.props.accessibilityLabel)).toEqual([
+    'Save',
+    'Add to a collection',
+    'Not interested',
     'Share',
     'View details',
   ]);
@@ -75,28 +79,79 @@ test('a share that fails is told', async () => {
   expect(await screen.findByText('An unexpected error occurred')).toBeOnTheScreen();
 });
 
-test.each<[LibraryActionsLayout, string[]]>([
-  ['chip', []],
-  ['save', []],
-  ['record', ['Report']],
-  ['cluster', ['More actions']],
-])('nothing that needs an account stands in the layout %s', (layout, expected) => {
+test.each<[LibraryActionsLayout, string, string[]]>([
+  ['chip', 'MOVIE', ['Save']],
+  ['chip', 'SEASON', []],
+  ['record', 'MOVIE', ['Save', 'Report', 'More actions']],
+  ['record', 'EPISODE', ['Report', 'More actions']],
+  ['cluster', 'MOVIE', ['Save', 'More actions']],
+  ['row', 'SEASON', ['Not interested', 'Add to a collection']],
+])('the layout %s of a %s', (layout, kind, expected) => {
   render(
-    <ThemeProvider app="lumora">
-      <ToastProvider>
-        <LibraryItemActions
-          locale="en"
-          catalogRef={film.id}
-          kind={film.type}
-          layout={layout}
-          middle={<Pressable role="button" accessibilityLabel="Report" />}
-          item={{
-            ...itemTargetForCard(film, 'en').summary,
-            ...(layout === 'record' && { canonicalPath: null }),
-          }}
-        />
-      </ToastProvider>
-    </ThemeProvider>,
+    <LibraryItemActions
+      locale="en"
+      catalogRef={film.id}
+      kind={kind}
+      layout={layout}
+      middle={<Pressable role="button" accessibilityLabel="Report" />}
+    />,
+    { wrapper: InApp },
   );
   expect(screen.queryAllByRole('button').map((button) => button.props.accessibilityLabel)).toEqual(expected);
+});
+
+/** A card in a list that knows the title's marks, and the same title's page, which reads them. */
+async function openTwice(notices: Partial<NoticeControls> = {}) {
+  const wrapper = asMember(await signIn());
+  const title = { locale: 'en', catalogRef: SHOWCASE.film, kind: 'MOVIE' } as const;
+  render(
+    <NoticeContext value={{ ...NULL_NOTICE, ...notices }}>
+      <LibraryItemActions {...title} layout="chip" overlay={null} testIDPrefix="card" />
+      <LibraryItemActions {...title} layout="record" testIDPrefix="page" />
+    </NoticeContext>,
+    { wrapper },
+  );
+  await waitFor(() => expect(fetch).toHaveBeenCalledTimes(1));
+  await act(async () => undefined);
+}
+
+const isSaved = (testID: string) => screen.getByTestId(testID).props.accessibilityState.selected;
+const writes = () =>
+  jest.mocked(fetch).mock.calls.flatMap(([, init]) => (init?.method === 'POST' ? [] : init?.method));
+
+test('a title is saved once by two quick presses, and every control of it shows what the last one did', async () => {
+  await openTwice();
+  fireEvent.press(screen.getByTestId('card-chip'));
+  fireEvent.press(screen.getByTestId('card-chip'));
+  await screen.findByText('Saved to your watchlist');
+  expect([isSaved('card-chip'), isSaved('page-watchlist')]).toEqual([true, true]);
+
+  fireEvent.press(screen.getByTestId('page-watchlist'));
+  await screen.findByText('Removed from your watchlist');
+  expect([isSaved('card-chip'), isSaved('page-watchlist')]).toEqual([false, false]);
+  expect(writes()).toEqual(['PUT', 'DELETE']);
+});
+
+test('a save that waited for a new session saves, though the title was saved meanwhile', async () => {
+  const parkAction = jest.fn<void, [() => void]>();
+  await openTwice({ parkAction });
+  jest.mocked(fetch).mockResolvedValueOnce(new Response('{}', { status: 401 }));
+  fireEvent.press(screen.getByTestId('card-chip'));
+  await waitFor(() => expect(parkAction).toHaveBeenCalled());
+
+  act(() => tellTitleMarked(SHOWCASE.film, { inWatchlist: true }));
+  act(() => parkAction.mock.lastCall?.[0]());
+  await screen.findByText('Saved to your watchlist');
+  expect(writes()).toEqual(['PUT', 'PUT']);
+});
+
+test('too many saves are told with the time to wait', async () => {
+  const show = jest.fn();
+  await openTwice({ show });
+  jest
+    .mocked(fetch)
+    .mockResolvedValueOnce(new Response('{}', { status: 429, headers: { 'Retry-After': '9' } }));
+  fireEvent.press(screen.getByTestId('card-chip'));
+  await waitFor(() => expect(show).toHaveBeenCalledWith(expect.objectContaining({ retryAfter: 9 })));
+  expect(isSaved('card-chip')).not.toBe(true);
 });

@@ -2,7 +2,7 @@ import type { CatalogRef } from '../../core/catalogRefs';
 import type { LocaleCode } from '../../i18n/locales';
 import { portraitArtFor } from '../captions';
 import { cardKindLabel } from '../cards/CardMetaLine';
-import type { LibraryOverlay } from '../marks/overlay';
+import type { LibraryOverlay } from '../marks/overlayApi';
 import type { CatalogCard } from '../types';
 import type { ItemSummary } from './itemActionSheet';
 

@@ -13,7 +13,7 @@ import { t } from '../../i18n/translate';
 import { appRouter } from '../../navigation/routerBinding';
 import { useItemLongPress } from '../actions/ItemActionSheetProvider';
 import { itemTargetForCard, type ItemActionTarget } from '../actions/itemTargets';
-import { SAVE_FRAME_INSET_PX } from '../actions/LibraryItemActions';
+import { SAVE_FRAME_INSET_PX } from '../actions/clusters';
 import { episodeListTitle, portraitArtFor, seasonCardCaption } from '../captions';
 import { goToRecord } from '../titleHints';
 import { titleWithYear } from '../titleWithYear';

@@ -24,7 +24,7 @@ import { useItemStyle } from '../../../titles/cards/itemStyle';
 import { posterGridMetrics, type PosterGridMetrics } from '../../../titles/cards/posterGrid';
 import { HomeTitleCard } from '../../../titles/cards/TitleCard';
 import { hasPersonalLibrary } from '../../../titles/marks/libraryApi';
-import { useOverlayBatch, type LibraryOverlay, type OverlayBatch } from '../../../titles/marks/overlay';
+import { useOverlayBatch, type LibraryOverlays } from '../../../titles/marks/overlay';
 import type { CatalogCard } from '../../../titles/types';
 import { RECORD_RHYTHM } from '../rhythm';
 import { SECTION_TITLE_PX, SectionHeading } from './SectionHeading';
@@ -123,14 +123,14 @@ function useSimilarTitles(ref: string | null, locale: LocaleCode, visible: boole
   return { found: settled?.ref === ref ? settled.found : null, retryAfter };
 }
 
-function useMarks(found: Found | null): OverlayBatch {
+function useMarks(found: Found | null): LibraryOverlays {
   const { app } = useTheme();
   const isMember = useAuth().status === 'authenticated';
   const { similar, collection } = found ?? NOTHING;
   return useOverlayBatch(
     [...similar, ...collection].map(({ card }) => card.id),
     { enabled: isMember && hasPersonalLibrary(app) },
-  );
+  ).overlays;
 }
 
 function CollectionRowHeading({ locale, heading }: { locale: LocaleCode; heading: SimilarHeading }) {
@@ -180,7 +180,7 @@ type TileProps = {
   /** The page's own title may stand in its franchise's row: it leads nowhere. */
   currentRef: string;
   titleYear: boolean;
-  marks: OverlayBatch;
+  marks: LibraryOverlays;
   grid: SimilarGrid;
   last: boolean;
 };
@@ -188,15 +188,13 @@ type TileProps = {
 function SimilarTile({ locale, card, currentRef, titleYear, marks, grid, last }: TileProps) {
   const { app } = useTheme();
   const isCurrent = toBareCatalogRef(card.id) === currentRef;
-  const overlay = marks.overlays.get(card.id) ?? null;
-  const onOverlayPatch = (change: Partial<LibraryOverlay>) => marks.patchOverlay(card.id, change);
+  const overlay = marks.get(card.id) ?? null;
   const actions = (
     <LibraryItemActions
       locale={locale}
       catalogRef={card.id}
       kind={card.type}
       overlay={overlay}
-      onOverlayPatch={onOverlayPatch}
       layout={grid.isPoster ? 'chip' : 'save'}
       onArt={grid.isPoster}
       item={itemSummaryForCard(card, locale)}
@@ -213,9 +211,8 @@ function SimilarTile({ locale, card, currentRef, titleYear, marks, grid, last }:
       withYear={titleYear}
       linkToRecord={!isCurrent}
       last={last}
-      sheetMarks={isCurrent ? undefined : { overlay, onOverlayPatch }}
-      // Only members have marks; a guest's card keeps the room.
-      actions={overlay && !isCurrent ? actions : undefined}
+      sheetMarks={isCurrent ? undefined : { overlay }}
+      actions={isCurrent ? undefined : actions}
     />
   );
 }
