@@ -113,6 +113,19 @@ test('signing out runs the steps of others first, and ends signed out whatever f
   remove();
 });
 
+test('who signs out of a session that the backend has ended leaves once, without a word', async () => {
+  await signIn();
+  const { auth, settled } = openApp();
+  await settled();
+  const reset = jest.fn();
+  const unregister = registerOnSessionReset(reset);
+  await trouble({ kind: 'error', status: 401, path: '/auth/logout' });
+  await act(() => auth().signOut());
+  expect(reset).toHaveBeenCalledTimes(1);
+  expect(auth()).toMatchObject({ status: 'unauthenticated', error: null, errorKind: null });
+  unregister();
+});
+
 test('a demand waits until the sheet closes, then opens its page', async () => {
   await signIn();
   const { auth, settled } = openApp();

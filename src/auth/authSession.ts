@@ -66,6 +66,7 @@ export function createAuthSession(surroundings: Surroundings) {
   let lastReadAt = 0;
   let openSheets = 0;
   let accountCreated = false;
+  let signingOut: Promise<void> | null = null;
 
   const context: Store<AuthContextValue> = createStore({
     ...START,
@@ -95,6 +96,8 @@ export function createAuthSession(surroundings: Surroundings) {
   function start() {
     running = true;
     registerOnUnauthorized(() => {
+      // Whoever leaves needn't hear that the session was over already, and it is ended once.
+      if (signingOut) return;
       if (hasEverAuthenticated()) {
         change({ error: t(surroundings.locale, 'auth.sessionExpired'), errorKind: 'unauthorized' });
       }
@@ -286,8 +289,15 @@ export function createAuthSession(surroundings: Surroundings) {
     notifySessionReset();
   }
 
+  function signOut(): Promise<void> {
+    signingOut ??= endSession().finally(() => {
+      signingOut = null;
+    });
+    return signingOut;
+  }
+
   /** Whatever the backend says, the device ends signed out. */
-  async function signOut() {
+  async function endSession() {
     change({ isLoading: true });
     try {
       await runSignOutSteps();
