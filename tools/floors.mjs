@@ -41,6 +41,7 @@ const floorOf = new Map(floors.flatMap((rooms, floor) => rooms.map((room) => [ro
 const ACT_FOR_THEIR_USERS = [
   'device/',
   'ads/AdsSdkGate.tsx',
+  'auth/gates/scheduledDeletion.ts',
   'auth/oauth/resumableOutcome.ts',
   'core/session/notificationCounts.ts',
   'explore/surpriseSession.ts',

@@ -21,3 +21,8 @@ export const screenReader: AccessibilitySetting = {
     return () => subscription.remove();
   },
 };
+
+/** Has the screen reader say something that nobody moved to. */
+export function announce(text: string): void {
+  AccessibilityInfo.announceForAccessibility(text);
+}

@@ -26,3 +26,6 @@ function setting(isOn: () => boolean): AccessibilitySetting {
 
 export const reducedMotion = setting(() => phone.get().reducedMotion || browserReducesMotion.matches);
 export const screenReader = setting(() => phone.get().screenReader);
+
+/** What is announced stands in a live region, which a browser's screen reader reads by itself. */
+export function announce(_text: string): void {}

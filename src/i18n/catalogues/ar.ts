@@ -3195,8 +3195,8 @@ export const ar: MessageCatalogue = {
         title: 'غيّر كلمة المرور',
       },
       terms_acceptance: {
-        message: 'اقرأ شروطنا المحدّثة ووافق عليها للمتابعة.',
-        title: 'تغيّرت شروطنا',
+        message: 'قبل أن تبدأ، اقرأ شروط الخدمة وسياسة الخصوصية ووافق عليهما.',
+        title: 'خطوة أخيرة',
       },
     },
     ipMismatch: {

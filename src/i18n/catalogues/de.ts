@@ -3195,8 +3195,8 @@ export const de: MessageCatalogue = {
         title: 'Ändere dein Passwort',
       },
       terms_acceptance: {
-        message: 'Bitte lies die neuen Bedingungen und stimm ihnen zu, dann geht es weiter.',
-        title: 'Unsere Bedingungen haben sich geändert',
+        message: 'Bevor es losgeht, lies bitte unsere Nutzungsbedingungen und die Datenschutzerklärung und stimm ihnen zu.',
+        title: 'Nur noch ein Schritt',
       },
     },
     ipMismatch: {

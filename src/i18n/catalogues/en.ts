@@ -3182,20 +3182,20 @@ export const en = {
     },
     forcedAction: {
       account_deletion: {
-        message: 'You can still keep it. Have a look at your options.',
-        title: 'Your account will be deleted',
+        message: 'Your account is pending permanent deletion. You can cancel the deletion from this page.',
+        title: 'Account Scheduled for Deletion',
       },
       email_verification: {
-        message: 'Please verify your email address to continue.',
-        title: 'Verify your email address',
+        message: 'You must verify your email address before you can access your account.',
+        title: 'Email Verification Required',
       },
       password_change: {
-        message: 'To keep your account safe, please choose a new password.',
-        title: 'Change your password',
+        message: 'You must change your password before you can continue using your account.',
+        title: 'Password Change Required',
       },
       terms_acceptance: {
-        message: 'Please read and accept our updated terms to continue.',
-        title: 'Our terms have changed',
+        message: 'Before you get started, please review and accept our Terms of Service and Privacy Policy.',
+        title: 'One More Step',
       },
     },
     ipMismatch: {

@@ -3195,8 +3195,8 @@ export const es: MessageCatalogue = {
         title: 'Cambia tu contraseña',
       },
       terms_acceptance: {
-        message: 'Lee y acepta los nuevos términos para continuar.',
-        title: 'Nuestros términos han cambiado',
+        message: 'Antes de empezar, lee y acepta nuestros Términos del servicio y la Política de privacidad.',
+        title: 'Un paso más',
       },
     },
     ipMismatch: {

@@ -1,1 +1,8 @@
-export {};
+export {
+  AcceptTermsRoute,
+  AccountSuspendedRoute,
+  ChangePasswordRoute,
+  DeletionStatusRoute,
+  IpBlockedRoute,
+  VerifyEmailRoute,
+} from '../gateRoutes';
