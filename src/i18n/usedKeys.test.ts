@@ -14,6 +14,7 @@ const OTHER_NAMES = [
   'auth.funnel',
   'auth.password.change.required',
   'auth.email.verification.required',
+  'community.request.state_changed',
 ];
 
 test('every text that the code asks for by name exists', () => {
