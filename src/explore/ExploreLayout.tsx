@@ -160,7 +160,7 @@ export function ExploreLayout({
           drawing={surprise.busy}
           onSurprise={() => {
             quickReturn.reveal();
-            void surprise.draw(facets);
+            surprise.draw(facets);
           }}
         />
         <ResultsHead

@@ -58,6 +58,16 @@ export async function drawSurprise(
   };
 }
 
+/** A draw that lasts long enough to be seen. */
+export async function shuffledDraw(
+  locale: LocaleCode,
+  options?: { facets: CatalogFacetState },
+): Promise<SurpriseDraw> {
+  const shuffled = new Promise((resolve) => setTimeout(resolve, SURPRISE_SHUFFLE_MIN_MS));
+  const [drawn] = await Promise.all([drawSurprise(locale, options), shuffled]);
+  return drawn;
+}
+
 /** For a pick that is shown to its reader. */
 export function commitSurprisePick({ card, poolReset, facets }: SurprisePick): void {
   rememberedFacets = facets;

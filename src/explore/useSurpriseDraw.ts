@@ -1,8 +1,6 @@
-import { useRef, useState } from 'react';
-
 import { useStackHandle } from '../chrome/screen/screenRoles';
 import { errorMessage } from '../core/errors';
-import { logger } from '../core/logger';
+import { useWrite } from '../core/state/useWrite';
 import { useToast } from '../design/toast/ToastProvider';
 import { joinList } from '../i18n/lists';
 import type { LocaleCode } from '../i18n/locales';
@@ -10,52 +8,33 @@ import { t } from '../i18n/translate';
 import { appRouter } from '../navigation/routerBinding';
 import { goForward } from '../navigation/verbs';
 import { surpriseNoResultKey, type CatalogFacetState } from '../titles/discovery/facets';
-import {
-  commitSurprisePick,
-  drawSurprise,
-  SURPRISE_SHUFFLE_MIN_MS,
-  surprisePickHref,
-  type SurpriseDraw,
-} from './surpriseSession';
+import { commitSurprisePick, shuffledDraw, surprisePickHref, type SurpriseDraw } from './surpriseSession';
 
 /** Draws a title that fits the filters and opens it. One draw runs at a time. */
 export function useSurpriseDraw(locale: LocaleCode): {
   busy: boolean;
-  draw: (facets: CatalogFacetState) => Promise<void>;
+  draw: (facets: CatalogFacetState) => void;
 } {
   const toast = useToast();
   const screen = useStackHandle();
-  const [busy, setBusy] = useState(false);
-  const drawing = useRef(false);
-
-  const open = (drawn: SurpriseDraw, facets: CatalogFacetState) => {
-    const notes = drawNotes(drawn, facets, locale);
-    if (notes) toast.show(notes, { tone: 'info' });
-    if (drawn.kind === 'none') return;
-    commitSurprisePick(drawn);
-    goForward(appRouter, surprisePickHref(locale, drawn.card));
-  };
-
-  const draw = async (facets: CatalogFacetState) => {
-    if (drawing.current) return;
-    drawing.current = true;
-    setBusy(true);
-    // Whoever has gone on meanwhile gets neither another page nor a word of this draw.
-    const hasLeft = () => screen?.isFocused?.() === false;
-    try {
-      const [drawn] = await Promise.all([drawSurprise(locale, { facets }), shuffleTime()]);
-      if (!hasLeft()) open(drawn, facets);
-    } catch (error) {
-      logger.warn('CatalogExplore', 'surprise draw failed', { error });
+  // Whoever has gone on meanwhile gets neither another page nor a word of this draw.
+  const hasLeft = () => screen?.isFocused?.() === false;
+  const draw = useWrite((facets: CatalogFacetState) => shuffledDraw(locale, { facets }), {
+    onDone(drawn, facets) {
+      if (hasLeft()) return;
+      const notes = drawNotes(drawn, facets, locale);
+      if (notes) toast.show(notes, { tone: 'info' });
+      if (drawn.kind === 'none') return;
+      commitSurprisePick(drawn);
+      goForward(appRouter, surprisePickHref(locale, drawn.card));
+    },
+    onFailed(error) {
       if (!hasLeft()) toast.show(errorMessage(error, locale), { tone: 'error' });
-    }
-    drawing.current = false;
-    setBusy(false);
-  };
-  return { busy, draw };
+    },
+    warning: { namespace: 'CatalogExplore', message: 'surprise draw failed' },
+  });
+  return { busy: draw.busy, draw: draw.run };
 }
-
-const shuffleTime = () => new Promise((resolve) => setTimeout(resolve, SURPRISE_SHUFFLE_MIN_MS));
 
 function drawNotes(drawn: SurpriseDraw, facets: CatalogFacetState, locale: LocaleCode): string {
   const ignored =

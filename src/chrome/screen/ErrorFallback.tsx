@@ -1,7 +1,6 @@
-import { useState } from 'react';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 
-import { logger } from '../../core/logger';
+import { useWrite } from '../../core/state/useWrite';
 import { useSafeArea, useUncoveredSideInsets } from '../../design/contentInsets';
 import { Pressable } from '../../design/Pressable';
 import { Palette } from '../../design/theme/palettes';
@@ -25,19 +24,12 @@ export function ErrorFallback({
   locale?: LocaleCode;
   onHome?: () => void;
 }) {
-  const [busy, setBusy] = useState(false);
   const insets = useSafeArea();
   const sides = useUncoveredSideInsets();
 
-  const retry = async () => {
-    setBusy(true);
-    try {
-      await onRetry();
-    } catch (error) {
-      logger.warn('ErrorBoundary', 'the retry failed too', error);
-    }
-    setBusy(false);
-  };
+  const { run: retry, busy } = useWrite(async () => onRetry(), {
+    warning: { namespace: 'ErrorBoundary', message: 'the retry failed too' },
+  });
 
   return (
     <View
@@ -61,7 +53,7 @@ export function ErrorFallback({
         aria-label={t(locale, 'common.retry')}
         aria-busy={busy}
         disabled={busy}
-        onPress={retry}
+        onPress={() => retry()}
         android_ripple={{ color: textSecondary }}
         style={[styles.button, styles.filled]}
         testID={`${testID}-retry`}

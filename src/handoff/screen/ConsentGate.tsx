@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useState } from 'react';
 import {
   ActivityIndicator,
   ScrollView,
@@ -10,8 +10,8 @@ import {
 } from 'react-native';
 
 import { errorMessage } from '../../core/errors';
-import { logger } from '../../core/logger';
 import { ROUTES } from '../../core/routes/routePaths';
+import { useWrite } from '../../core/state/useWrite';
 import { gradientBackground } from '../../design/gradient';
 import { ArrowBackIcon, ShieldIcon } from '../../design/icons';
 import { Pressable } from '../../design/Pressable';
@@ -51,7 +51,14 @@ export function ConsentGate({
   bottomInset: number;
 }) {
   const { colors } = useTheme();
-  const { accept, busy, error } = useAcceptance(locale, onSending, onAccepted);
+  const send = () => {
+    onSending();
+    return acceptHandoffPolicy();
+  };
+  const { run, busy, error } = useWrite(send, {
+    onDone: onAccepted,
+    warning: { namespace: 'HandoffScreen', message: 'hand-off write failed' },
+  });
   const frame = useScreenFrame({ topInset, bottomInset });
 
   return (
@@ -76,7 +83,7 @@ export function ConsentGate({
           role="button"
           accessibilityState={{ disabled: busy, busy }}
           disabled={busy}
-          onPress={accept}
+          onPress={() => run()}
           style={({ pressed }) => [styles.accept, actionFill(colors, pressed), busy && styles.busy]}
           testID="handoff-accept"
         >
@@ -91,51 +98,15 @@ export function ConsentGate({
         <Text style={[styles.note, { color: colors.textMuted }]}>
           {t(locale, 'library.handoff.gateVersionNote', { version: policy.version })}
         </Text>
-        {error && (
+        {error !== null && (
           <Text role="alert" aria-live="polite" style={[styles.note, { color: colors.danger }]}>
-            {error}
+            {errorMessage(error, locale)}
           </Text>
         )}
         <LegalBand locale={locale} variant="noLinks" compact onReadPolicy={onReadPolicy} />
       </View>
     </ScrollView>
   );
-}
-
-function useAcceptance(locale: LocaleCode, onSending: () => void, onAccepted: () => void) {
-  const [busy, setBusy] = useState(false);
-  const [error, setError] = useState<string | null>(null);
-  // A second press comes before the redraw that disables the button.
-  const sending = useRef(false);
-  const left = useRef(false);
-  useEffect(() => {
-    left.current = false;
-    return () => {
-      left.current = true;
-    };
-  }, []);
-
-  const accept = () => {
-    if (sending.current) return;
-    sending.current = true;
-    setBusy(true);
-    setError(null);
-    onSending();
-    void acceptHandoffPolicy()
-      .then(
-        // Whoever went back meanwhile isn't taken along.
-        () => left.current || onAccepted(),
-        (failure: unknown) => {
-          logger.warn('HandoffScreen', 'hand-off write failed', { error: failure });
-          setError(errorMessage(failure, locale));
-        },
-      )
-      .then(() => {
-        sending.current = false;
-        setBusy(false);
-      });
-  };
-  return { accept, busy, error };
 }
 
 function BackButton({ locale }: { locale: LocaleCode }) {

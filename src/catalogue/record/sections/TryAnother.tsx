@@ -1,10 +1,10 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { suppressNextAdArrival } from '../../../ads/adGates';
 import { useInTabStack, useStackHandle } from '../../../chrome/screen/screenRoles';
 import { errorMessage } from '../../../core/errors';
-import { logger } from '../../../core/logger';
+import { useWrite } from '../../../core/state/useWrite';
 import { CHROME_TEXT } from '../../../design/chromeText';
 import { useSafeArea } from '../../../design/contentInsets';
 import { RotateCcwIcon } from '../../../design/icons';
@@ -15,8 +15,7 @@ import { FontFamily, Radius, Spacing } from '../../../design/theme/tokens';
 import { useToast } from '../../../design/toast/ToastProvider';
 import {
   commitSurprisePick,
-  drawSurprise,
-  SURPRISE_SHUFFLE_MIN_MS,
+  shuffledDraw,
   surprisePickHref,
   useIsSurprisePick,
 } from '../../../explore/surpriseSession';
@@ -46,7 +45,7 @@ export function SurpriseTryAnother({ locale, recordId }: { locale: LocaleCode; r
         accessibilityState={{ busy, disabled: busy }}
         disabled={busy}
         haptic="tap"
-        onPress={() => void tryAnother()}
+        onPress={tryAnother}
         testID="surprise-try-another"
         style={({ pressed }) => [styles.button, actionFill(colors, pressed && !busy), busy && styles.busy]}
       >
@@ -62,40 +61,26 @@ export function SurpriseTryAnother({ locale, recordId }: { locale: LocaleCode; r
 function useNextSurprise(locale: LocaleCode, recordId: string) {
   const toast = useToast();
   const screen = useStackHandle();
-  const drawing = useRef(false);
-  const [busy, setBusy] = useState(false);
-
-  /** Whether the page stays on show. */
-  const draw = async (): Promise<boolean> => {
-    const shuffled = new Promise((resolve) => setTimeout(resolve, SURPRISE_SHUFFLE_MIN_MS));
-    // Whoever has gone on meanwhile gets neither another page nor a word of this draw.
-    const hasLeft = () => screen?.isFocused?.() === false;
-    try {
-      const [answer] = await Promise.all([drawSurprise(locale), shuffled]);
-      if (hasLeft()) return true;
+  const [isLeaving, setLeaving] = useState(false);
+  // Whoever has gone on meanwhile gets neither another page nor a word of this draw.
+  const hasLeft = () => screen?.isFocused?.() === false;
+  const draw = useWrite(() => shuffledDraw(locale), {
+    onDone(answer) {
+      if (hasLeft()) return;
       if (answer.message) toast.show(answer.message);
-      if (answer.kind === 'none') return true;
+      if (answer.kind === 'none') return;
       commitSurprisePick(answer);
-      if (answer.card.id === recordId) return true;
+      if (answer.card.id === recordId) return;
+      setLeaving(true);
       suppressNextAdArrival(0, true);
       appRouter.replace(surprisePickHref(locale, answer.card));
-      return false;
-    } catch (error) {
-      logger.warn('SurpriseTryAnother', 'surprise reroll failed', error);
+    },
+    onFailed(error) {
       if (!hasLeft()) toast.show(errorMessage(error, locale), { tone: 'error' });
-      return true;
-    }
-  };
-
-  const tryAnother = async () => {
-    if (drawing.current) return;
-    drawing.current = true;
-    setBusy(true);
-    if (!(await draw())) return;
-    drawing.current = false;
-    setBusy(false);
-  };
-  return { busy, tryAnother };
+    },
+    warning: { namespace: 'SurpriseTryAnother', message: 'surprise reroll failed' },
+  });
+  return { busy: draw.busy || isLeaving, tryAnother: () => draw.run() };
 }
 
 const styles = StyleSheet.create({
