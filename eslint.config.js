@@ -12,6 +12,24 @@ module.exports = [
       '@typescript-eslint/no-require-imports': 'off',
     },
   },
+  {
+    files: ['src/**/*.ts', 'src/**/*.tsx'],
+    ignores: ['src/core/state/phoneStores.ts', '**/*.test.*'],
+    rules: {
+      'no-restricted-imports': [
+        'error',
+        {
+          patterns: [
+            {
+              group: ['**/device/optionalModules'],
+              importNames: ['loadMMKV'],
+              message: "Open it through core/state/phoneStores.ts, which forgets a member's data at sign-out.",
+            },
+          ],
+        },
+      ],
+    },
+  },
   // A fixture that needs no other still has to take them apart.
   { files: ['e2e/**'], rules: { 'no-empty-pattern': 'off' } },
 ];

@@ -44,7 +44,9 @@ const ACT_FOR_THEIR_USERS = [
   'auth/gates/scheduledDeletion.ts',
   'auth/oauth/resumableOutcome.ts',
   'core/session/notificationCounts.ts',
+  'explore/recentSearches.ts',
   'explore/surpriseSession.ts',
+  'home/feed/snapshotStores.ts',
   'push/registration.ts',
   'push/seenMark.ts',
 ];

@@ -1,6 +1,6 @@
 import { hasErrorSink, logger } from '../core/logger';
+import { openPhoneStore } from '../core/state/phoneStores';
 import type { FastStore } from '../device/fastStore';
-import { loadMMKV } from '../device/optionalModules';
 import { appVersionText } from './fastStart';
 
 export type AdapterFailureReason =
@@ -16,7 +16,7 @@ export function reportAdapterNotReady(adapter: string, reason: AdapterFailureRea
   logger.warn('ADS', `adapter ${adapter}: not ready`, { reason });
   if (PASSING.includes(reason)) return;
   try {
-    reported ??= loadMMKV('tavorin.ads.adapter-status');
+    reported ??= openPhoneStore('tavorin.ads.adapter-status');
     const version = appVersionText();
     if (!reported || version === null || !hasErrorSink()) return;
     const key = `${version}|${adapter}|${reason}`;

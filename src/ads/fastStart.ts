@@ -1,8 +1,9 @@
 import { logger } from '../core/logger';
 import { fields, number, parsedJson } from '../core/narrow';
+import { openPhoneStore } from '../core/state/phoneStores';
 import { applicationInfo } from '../device/applicationInfo';
 import type { FastStore } from '../device/fastStore';
-import { loadMMKV, optionalModulesPrepared, prepareOptionalModules } from '../device/optionalModules';
+import { optionalModulesPrepared, prepareOptionalModules } from '../device/optionalModules';
 import { parseAdsConfig, type AdsConfig } from './adsConfig';
 import type { AdsHomeApp } from './placements';
 
@@ -22,7 +23,7 @@ let opened: FastStore | null = null;
 let lastWritten: string | null = null;
 
 function store(): FastStore | null {
-  return (opened ??= loadMMKV('tavorin.ads.fast-start'));
+  return (opened ??= openPhoneStore('tavorin.ads.fast-start'));
 }
 
 /** Names this exact build: another one may know other ads. */

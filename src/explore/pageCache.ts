@@ -1,6 +1,6 @@
 import { fields, number, parsedJson } from '../core/narrow';
 import { reportStorageFailure } from '../core/reporting/onceReports';
-import { loadMMKV } from '../device/optionalModules';
+import { openPhoneStore, type PhoneStoreId } from '../core/state/phoneStores';
 
 /** First pages of lists, kept across launches: a screen shows the last known answer while it asks again. */
 
@@ -32,7 +32,7 @@ export type PageCacheOptions = {
   freshMs?: number;
   /** A new number makes the pages of an older form unreadable. */
   shape?: number;
-} & ({ id: string; storage?: undefined } | { id?: string; storage: PageStorage });
+} & ({ id: PhoneStoreId; storage?: undefined } | { id?: PhoneStoreId; storage: PageStorage });
 
 export function createPageCache<T>({
   maxEntries = PAGE_CACHE_MAX_ENTRIES,
@@ -100,13 +100,13 @@ export function layeredPageStorage(durable: () => PageStorage | null): PageStora
   };
 }
 
-function fastPageStorage(id: string): () => PageStorage | null {
+function fastPageStorage(id: PhoneStoreId): () => PageStorage | null {
   let opened: PageStorage | null = null;
   return () => (opened ??= openPageStorage(id));
 }
 
-function openPageStorage(id: string): PageStorage | null {
-  const store = loadMMKV(id);
+function openPageStorage(id: PhoneStoreId): PageStorage | null {
+  const store = openPhoneStore(id);
   if (!store) return null;
   const attempt = (complaint: string, key: string, change: () => void) => {
     try {

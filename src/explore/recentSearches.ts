@@ -1,9 +1,9 @@
 import { logger } from '../core/logger';
 import { parsedJson } from '../core/narrow';
 import { registerOnSessionReset } from '../core/session/sessionReset';
+import { openPhoneStore } from '../core/state/phoneStores';
 import { createStore } from '../core/state/store';
 import type { FastStore } from '../device/fastStore';
-import { loadMMKV } from '../device/optionalModules';
 
 /** The last searches on this device, newest first. They leave with whoever signs out. */
 
@@ -18,16 +18,11 @@ const NONE: readonly string[] = [];
 let opened: FastStore | null = null;
 /** Null until the store has answered. */
 let phrases: readonly string[] | null = null;
-/** A session ended while the store couldn't be opened. */
-let owesClearing = false;
 const changes = createStore(0);
 
 export const subscribeRecentSearches = changes.subscribe;
 
 registerOnSessionReset(() => {
-  const store = openStore();
-  if (store) forgetStored(store);
-  else owesClearing = true;
   phrases = NONE;
   changes.set(changes.get() + 1);
 });
@@ -70,16 +65,7 @@ function keep(next: readonly string[]): void {
   changes.set(changes.get() + 1);
 }
 
-/** Early in a start the store isn't there yet, so every use tries again. */
-function openStore(): FastStore | null {
-  if (opened) return opened;
-  opened = loadMMKV(RECENT_SEARCHES_STORE_ID);
-  if (opened && owesClearing) {
-    owesClearing = false;
-    forgetStored(opened);
-  }
-  return opened;
-}
+const openStore = () => (opened ??= openPhoneStore(RECENT_SEARCHES_STORE_ID));
 
 function readStored(store: FastStore): readonly string[] {
   try {
@@ -90,12 +76,4 @@ function readStored(store: FastStore): readonly string[] {
     logger.warn(LOG, 'could not read the stored recent searches', { error });
   }
   return NONE;
-}
-
-function forgetStored(store: FastStore): void {
-  try {
-    store.remove(KEY);
-  } catch (error) {
-    logger.warn(LOG, 'could not clear the stored recent searches', { error });
-  }
 }

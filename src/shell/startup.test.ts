@@ -1,12 +1,9 @@
 import { act, renderHook } from '@testing-library/react-native';
 import * as ScreenCapture from 'expo-screen-capture';
 import { AppState } from 'react-native';
-import { createMMKV } from 'react-native-mmkv';
 
 import { armColdStartAdHold, settleColdStartAd } from '../ads/coldStartHold';
 import { markFirstScreenReady } from '../chrome/screen/FirstScreenReady';
-import { notifySessionReset } from '../core/session/sessionReset';
-import { prepareOptionalModules } from '../device/optionalModules';
 import { blockEveryWindow } from './blockEveryWindow';
 import { useLaunchHandOver } from './launchScreen';
 
@@ -42,13 +39,4 @@ test('a refused block of screenshots is asked for again whenever the app comes b
   await come('active');
   await come('active');
   expect(ask).toHaveBeenCalledTimes(3);
-});
-
-test('whoever signs out takes along the searches of earlier runs, though nobody searched in this one', async () => {
-  const searches = createMMKV({ id: 'tavorin.recent-searches' });
-  searches.set('recent', '["secret"]');
-  await import('./startup');
-  await prepareOptionalModules();
-  notifySessionReset();
-  expect(searches.getString('recent')).toBeUndefined();
 });

@@ -1,6 +1,3 @@
-// What earlier runs kept leaves with whoever signs out, also when this one hasn't used it.
-import '../explore/recentSearches';
-import '../home/feed/snapshotStores';
 // The older app can answer before the first link.
 import '../navigation/incomingLinks';
 

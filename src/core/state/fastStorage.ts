@@ -1,6 +1,7 @@
 import type { FastStore } from '../../device/fastStore';
-import { loadMMKV } from '../../device/optionalModules';
 import { reportStorageFailure } from '../reporting/onceReports';
+import { registerOnSessionReset } from '../session/sessionReset';
+import { openPhoneStore, staysAtSignOut, type PhoneStoreId } from './phoneStores';
 
 export type FastStorage = {
   read(key: string): string | null;
@@ -15,7 +16,7 @@ export type FastStorage = {
  * written before the store could be opened moves in then, unless the store holds something there already.
  */
 export function createFastStorage(
-  id: string,
+  id: PhoneStoreId,
   tag: string,
   { carriesOver = false }: { carriesOver?: boolean } = {},
 ): FastStorage {
@@ -25,10 +26,14 @@ export function createFastStorage(
   // Early in a start the store isn't loaded yet, so every use tries again.
   const store = () => {
     if (opened) return opened;
-    opened = loadMMKV(id);
+    opened = openPhoneStore(id);
     if (opened && carriesOver) carryOver(opened);
     return opened;
   };
+
+  registerOnSessionReset(() => {
+    for (const key of unstored.keys()) if (!staysAtSignOut(id, key)) unstored.delete(key);
+  });
 
   function carryOver(instance: FastStore) {
     try {

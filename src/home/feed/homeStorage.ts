@@ -1,6 +1,6 @@
 import { reportStorageFailure } from '../../core/reporting/onceReports';
+import { openPhoneStore } from '../../core/state/phoneStores';
 import type { FastStore } from '../../device/fastStore';
-import { loadMMKV } from '../../device/optionalModules';
 
 export type HomeKeyValueStorage = {
   read(key: string): string | null;
@@ -10,7 +10,7 @@ export type HomeKeyValueStorage = {
 };
 
 let opened: FastStore | null = null;
-const store = () => (opened ??= loadMMKV('tavorin.home'));
+const store = () => (opened ??= openPhoneStore('tavorin.home'));
 
 /** What home keeps between visits. A failed write is reported once and costs only the next start. */
 export const homeStorage: HomeKeyValueStorage = {
