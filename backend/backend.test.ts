@@ -1,3 +1,4 @@
+import { control, lastMessage, trouble } from '../tools/jest/control';
 import { backend } from './app';
 
 const headers = {
@@ -12,9 +13,6 @@ function ask(path: string, init: { method?: string; headers?: Record<string, str
   return backend.request(`/api/v1${path}`, { ...init, headers: { ...headers, ...init.headers }, body });
 }
 
-const control = (path: string, body?: unknown, method = 'POST') =>
-  backend.request(`/__control${path}`, { method, body: JSON.stringify(body), headers });
-
 beforeEach(() => control('/reset'));
 
 test('a sign-in sets the cookie that names the member, until the backend is reset', async () => {
@@ -22,10 +20,9 @@ test('a sign-in sets the cookie that names the member, until the backend is rese
 
   const email = 'someone@lumora.example';
   await ask('/auth/magic-link/request', { method: 'POST', body: { email } });
-  const { messages } = await (await backend.request('/__control/messages')).json();
   const signIn = await ask('/auth/magic-link/verify-code', {
     method: 'POST',
-    body: { email, code: messages[0].code },
+    body: { email, code: (await lastMessage()).code },
     headers: { 'X-Phone-User-Agent': headers['User-Agent'] },
   });
   const [cookie = ''] = signIn.headers.get('Set-Cookie')?.split(';') ?? [];
@@ -50,16 +47,16 @@ test.each([
 });
 
 test('makes trouble on one path, as often as asked', async () => {
-  await control('/faults', { kind: 'limited', path: '/auth/me', times: 1, retryAfter: 7 });
+  await trouble({ kind: 'limited', path: '/auth/me', times: 1, retryAfter: 7 });
   const limited = await ask('/auth/me');
   expect([limited.status, limited.headers.get('Retry-After')]).toEqual([429, '7']);
   expect((await ask('/auth/me')).status).toBe(401);
 
-  await control('/faults', { kind: 'error', status: 403, errorCode: 'IP_BLOCKED', message: 'No' });
+  await trouble({ kind: 'error', status: 403, errorCode: 'IP_BLOCKED', message: 'No' });
   expect(await (await ask('/health')).json()).toMatchObject({
     message: 'No',
     metadata: { errorCode: 'IP_BLOCKED' },
   });
-  await control('/faults', undefined, 'DELETE');
+  await control('/faults', {}, 'DELETE');
   expect((await ask('/health')).status).toBe(200);
 });

@@ -1,4 +1,4 @@
-import { lastMessage } from '../../tools/jest/control';
+import { control, lastMessage } from '../../tools/jest/control';
 import { backend } from '../app';
 
 async function ask(path: string, body?: object, { cookie = '', method = body ? 'POST' : 'GET' } = {}) {
@@ -21,12 +21,7 @@ async function ask(path: string, body?: object, { cookie = '', method = body ? '
   };
 }
 
-const set = (conditions: object) =>
-  backend.request('/__control/accounts', {
-    method: 'PATCH',
-    headers: { 'Content-Type': 'application/json' },
-    body: JSON.stringify(conditions),
-  });
+const set = (conditions: object) => control('/accounts', conditions, 'PATCH');
 
 async function codeFor(email: string) {
   await ask('/auth/magic-link/request', { email });

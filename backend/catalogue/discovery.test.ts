@@ -1,3 +1,4 @@
+import { control } from '../../tools/jest/control';
 import { backend } from '../app';
 import { SHOWCASE } from '../data/showcase';
 
@@ -13,8 +14,6 @@ async function read(path: string) {
   });
   return answer.json();
 }
-const control = (path: string, body: object = {}) =>
-  backend.request(`/__control${path}`, { method: 'POST', body: JSON.stringify(body), headers });
 
 beforeEach(() => control('/reset'));
 

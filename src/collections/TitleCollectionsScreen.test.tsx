@@ -1,7 +1,7 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 
-import { backend } from '../../backend/app';
 import { SHOWCASE } from '../../backend/data/showcase';
+import { trouble } from '../../tools/jest/control';
 import { InApp } from '../../tools/jest/inApp';
 import { TitleCollectionsScreen } from './TitleCollectionsScreen';
 
@@ -16,8 +16,7 @@ test('a page opened by its address alone finds out which title it is about', asy
 });
 
 test('a failed read offers another try', async () => {
-  const fault = { kind: 'broken', path: `/library/collections/containing/${SHOWCASE.film}`, times: 1 };
-  await backend.request('/__control/faults', { method: 'POST', body: JSON.stringify(fault) });
+  await trouble({ kind: 'broken', path: `/library/collections/containing/${SHOWCASE.film}`, times: 1 });
   page(SHOWCASE.film, 'Metropolis');
   fireEvent.press(await screen.findByText('Try again'));
   await screen.findByText('Shadows on the wall');

@@ -1,5 +1,5 @@
-import { backend } from '../../backend/app';
 import { catalogue } from '../../backend/data/catalogue';
+import { trouble } from '../../tools/jest/control';
 import { signIn } from '../../tools/jest/session';
 import { fetchAllCollectionMemberIds, fetchCollection } from './collectionsApi';
 import { DEFAULT_COLLECTION_CREATE_RULES, emptyCollectionDraft } from './createDraft';
@@ -52,9 +52,6 @@ test.each([
   expect(await fetchAllCollectionMemberIds(id)).toEqual(landed);
 });
 
-const trouble = (fault: object) =>
-  backend.request('/__control/faults', { method: 'POST', body: JSON.stringify({ times: 1, ...fault }) });
-
 test('where the second call fails, the collection stays with what it has', async () => {
   const ask = jest.mocked(globalThis.fetch).getMockImplementation();
   jest.mocked(globalThis.fetch).mockImplementation(async (url, init) => {
@@ -83,6 +80,6 @@ test('where the backend won’t make it public, the member reads why', async () 
 });
 
 test('where the first call fails, so does the whole', async () => {
-  await trouble({ kind: 'broken', method: 'POST', path: '/library/collections' });
+  await trouble({ kind: 'broken', times: 1, method: 'POST', path: '/library/collections' });
   await expect(file('PRIVATE', titles(3), 5)).rejects.toMatchObject({ status: 500 });
 });

@@ -1,14 +1,8 @@
-import { backend } from '../../backend/app';
+import { control, trouble } from '../../tools/jest/control';
 import { isReplacing } from '../core/state/pages';
 import { createExploreFeed, exploreFirstPages, shownResults, type ExploreFeed } from './exploreFeed';
 
-const control = (path: string, body: unknown) =>
-  backend.request(`/__control${path}`, {
-    method: 'POST',
-    body: JSON.stringify(body),
-    headers: { 'Content-Type': 'application/json' },
-  });
-const trouble = (kind: string, more = {}) => control('/faults', { kind, path: '/catalog/explore', ...more });
+const path = '/catalog/explore';
 
 const events = {
   onRateLimited: jest.fn(),
@@ -98,7 +92,7 @@ test('the list grows window by window, skips empty ones and holds each title onc
   expect(asked()).toHaveLength(8);
 
   await control('/catalogue', { emptyWindows: 0 });
-  await trouble('limited', { times: 1, retryAfter: 7 });
+  await trouble({ kind: 'limited', path, times: 1, retryAfter: 7 });
   feed.loadMore();
   expect((await settled(feed)).moreError).toBe('Too many requests');
   expect(events.onRateLimited).toHaveBeenCalledWith(7);
@@ -140,7 +134,7 @@ test('closing the drawer keeps the old results in sight until the new ones, or t
   feed.discardDraft();
   expect(feed.store.get().facets).toEqual({ genre: ['western'] });
 
-  await trouble('broken', { times: 1 });
+  await trouble({ kind: 'broken', path, times: 1 });
   feed.openDrawer();
   feed.changeDraft({ genre: ['comedy'] });
   feed.closeDrawer();
@@ -153,13 +147,13 @@ test('a refresh that fails leaves the page and says so; a slow answer never repl
   const feed = open();
   await settled(feed);
   const before = cards(feed);
-  await trouble('broken', { times: 1 });
+  await trouble({ kind: 'broken', path, times: 1 });
   feed.pull();
   expect((await settled(feed)).reading).toBeNull();
   expect(cards(feed)).toEqual(before);
   expect(events.onRefreshFailed).toHaveBeenCalledWith('Something broke');
 
-  await trouble('slow', { times: 1, delayMs: 60 });
+  await trouble({ kind: 'slow', path, times: 1, delayMs: 60 });
   feed.chooseSort('alphabetical');
   feed.chooseSort('rating');
   await settled(feed);

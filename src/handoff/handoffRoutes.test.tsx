@@ -2,8 +2,8 @@ import { fireEvent, render, waitFor } from '@testing-library/react-native';
 import { startActivityAsync } from 'expo-intent-launcher';
 import { renderRouter, screen } from 'expo-router/testing-library';
 
-import { backend } from '../../backend/app';
 import { SHOWCASE } from '../../backend/data/showcase';
+import { trouble } from '../../tools/jest/control';
 import { InApp } from '../../tools/jest/inApp';
 import { AuthContext, useAuth, type AuthStatus } from '../core/session/authContext';
 import { HandoffAcceptRoute } from './getRoutes';
@@ -17,13 +17,6 @@ const open = (ref: string) =>
     { '[locale]/get/[ref]': HandoffRoute, '[locale]/get/accept/[ref]': HandoffAcceptRoute },
     { initialUrl: `/en/get/${ref}`, wrapper: InApp },
   );
-
-const control = (path: string, body: object) =>
-  backend.request(`/__control/${path}`, {
-    method: 'POST',
-    body: JSON.stringify(body),
-    headers: { 'Content-Type': 'application/json' },
-  });
 
 const requests = (path: string) =>
   jest.mocked(fetch).mock.calls.filter(([url]) => new URL(String(url)).pathname.endsWith(path)).length;
@@ -44,8 +37,8 @@ test('the policy is agreed to once, and then the film goes to the download manag
 
 test('a busy backend is asked again by itself, a broken one on request', async () => {
   const path = `/library/handoff/${film}`;
-  await control('faults', { kind: 'broken', path, times: 1 });
-  await control('faults', { kind: 'limited', path, retryAfter: 0, times: 1 });
+  await trouble({ kind: 'broken', path, times: 1 });
+  await trouble({ kind: 'limited', path, retryAfter: 0, times: 1 });
   open(film);
 
   await screen.findByText('Too many requests. Try again in 1 seconds.');
@@ -61,7 +54,7 @@ test('a link without a title says so', async () => {
 });
 
 test('a refused agreement can be given again', async () => {
-  await control('faults', { kind: 'broken', path: '/library/handoff/accept', times: 1 });
+  await trouble({ kind: 'broken', path: '/library/handoff/accept', times: 1 });
   open(film);
   const agree = await screen.findByRole('button', { name: 'Agree & continue' });
   fireEvent.press(agree);

@@ -1,6 +1,6 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 
-import { backend } from '../../backend/app';
+import { trouble } from '../../tools/jest/control';
 import { InApp } from '../../tools/jest/inApp';
 import { ChromePostureProvider, DEFAULT_CHROME_POSTURE } from '../chrome/screen/posture';
 import { appRouter } from '../navigation/routerBinding';
@@ -19,13 +19,6 @@ function Home() {
     </ChromePostureProvider>
   );
 }
-
-const trouble = (fault: object) =>
-  backend.request('/__control/faults', {
-    method: 'POST',
-    body: JSON.stringify(fault),
-    headers: { 'Content-Type': 'application/json' },
-  });
 
 beforeEach(() => {
   homePlanStore.clear();

@@ -1,14 +1,9 @@
-import { backend } from '../../backend/app';
+import { trouble } from '../../tools/jest/control';
 import { signIn } from '../../tools/jest/session';
 import { notifySessionReset } from '../core/session/sessionReset';
 import { markNotificationsSeenOnce, NOTIFICATIONS_SEEN_MIN_INTERVAL_MS } from './seenMark';
 
-const fail = (fault: object) =>
-  backend.request('/__control/faults', {
-    method: 'POST',
-    headers: { 'Content-Type': 'application/json' },
-    body: JSON.stringify({ path: '/notifications/seen', times: 1, ...fault }),
-  });
+const path = '/notifications/seen';
 
 test('the mark is written as often as the backend takes it, and another member needn’t wait', async () => {
   const clock = jest.spyOn(Date, 'now').mockReturnValue(1_000_000);
@@ -18,12 +13,12 @@ test('the mark is written as often as the backend takes it, and another member n
   expect(await markNotificationsSeenOnce('en', 3)).toBe(false);
 
   clock.mockReturnValue(1_000_000 + NOTIFICATIONS_SEEN_MIN_INTERVAL_MS);
-  await fail({ kind: 'limited', retryAfter: 120 });
+  await trouble({ kind: 'limited', path, times: 1, retryAfter: 120 });
   expect(await markNotificationsSeenOnce('en', 3)).toBe(false);
   clock.mockReturnValue(1_000_000 + NOTIFICATIONS_SEEN_MIN_INTERVAL_MS + 119_000);
   expect(await markNotificationsSeenOnce('en', 3)).toBe(false);
 
-  await fail({ kind: 'slow', delayMs: 30 });
+  await trouble({ kind: 'slow', path, times: 1, delayMs: 30 });
   notifySessionReset();
   const late = markNotificationsSeenOnce('en', 3);
   notifySessionReset();

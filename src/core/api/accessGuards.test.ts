@@ -1,4 +1,4 @@
-import { backend } from '../../../backend/app';
+import { trouble } from '../../../tools/jest/control';
 import { holdSession } from '../../../tools/jest/session';
 import {
   registerOnAccountSuspended,
@@ -14,8 +14,7 @@ import { registerTransportListener } from './transportListener';
 
 const told = jest.fn();
 
-const refuse = (error: object) =>
-  backend.request('/__control/faults', { method: 'POST', body: JSON.stringify({ kind: 'error', ...error }) });
+const refuse = (error: object) => trouble({ kind: 'error', ...error });
 
 async function ask(error: object, options?: ApiRequestOptions) {
   await refuse(error);

@@ -1,4 +1,4 @@
-import { backend } from '../../../backend/app';
+import { control, trouble } from '../../../tools/jest/control';
 import { isReplacing } from '../../core/state/pages';
 import type { CatalogSearchPage } from '../../titles/discovery/discoveryTypes';
 import {
@@ -11,13 +11,7 @@ import {
 } from './searchFeed';
 import { searchRows } from './searchRows';
 
-const control = (path: string, body: unknown) =>
-  backend.request(`/__control${path}`, {
-    method: 'POST',
-    body: JSON.stringify(body),
-    headers: { 'Content-Type': 'application/json' },
-  });
-const trouble = (kind: string, more = {}) => control('/faults', { kind, path: '/catalog/search', ...more });
+const path = '/catalog/search';
 
 const events = { onRateLimited: jest.fn(), onRateLimitOver: jest.fn() };
 const open = (query = '') => {
@@ -76,7 +70,7 @@ test('letters that find nothing become a full search, and nothing of the empty a
 
 test('whoever types faster than the network never sees the answer to older words', async () => {
   const feed = open();
-  await trouble('slow', { times: 1, delayMs: 3000 });
+  await trouble({ kind: 'slow', path, times: 1, delayMs: 3000 });
   await type(feed, 'metro');
   await type(feed, 'char');
   await pass();
@@ -89,7 +83,7 @@ test('whoever types faster than the network never sees the answer to older words
 test('a failure over dimmed results takes them away, so the next search starts with its ghosts', async () => {
   const feed = open('nosferatu');
   await pass();
-  await trouble('limited', { times: 1, retryAfter: 9 });
+  await trouble({ kind: 'limited', path, times: 1, retryAfter: 9 });
   feed.search('metropolis');
   expect(feed.store.get()).toMatchObject({ reading: 'first', phase: 'ready' });
   await pass();
@@ -139,7 +133,7 @@ test('later titles follow the people, and a failed page can be asked for again',
   const feed = open('the');
   await pass();
   const first = names(feed);
-  await trouble('broken', { times: 1 });
+  await trouble({ kind: 'broken', path, times: 1 });
   feed.loadMore();
   await pass();
   expect(feed.store.get().moreError).toBe('Something broke');

@@ -1,4 +1,4 @@
-import { backend } from '../../../backend/app';
+import { control, trouble } from '../../../tools/jest/control';
 import { readHomeAhead } from './homeAhead';
 import { createHomeFeed, type HomeFeed } from './homeFeed';
 import { HOME_PLAN_FRESH_MS, homePlanKeyFor, homePlanStore } from './planStore';
@@ -6,14 +6,6 @@ import { HOME_PLAN_FRESH_MS, homePlanKeyFor, homePlanStore } from './planStore';
 const EN = { app: 'lumora', locale: 'en' } as const;
 const DE = { app: 'lumora', locale: 'de' } as const;
 const keyOf = (place: typeof EN | typeof DE) => homePlanKeyFor({ ...place, viewport: 'compact' });
-
-const control = (path: string, body: unknown) =>
-  backend.request(`/__control${path}`, {
-    method: 'POST',
-    body: JSON.stringify(body),
-    headers: { 'Content-Type': 'application/json' },
-  });
-const trouble = (kind: string, path: string, more = {}) => control('/faults', { kind, path, ...more });
 
 const limited = jest.fn();
 const open = (place: typeof EN | typeof DE = EN) => {
@@ -93,7 +85,7 @@ test('a page that a refresh interrupts is made up for', async () => {
   const feed = open();
   await settled(feed);
   const rows = rowKeys(feed).length;
-  await trouble('slow', '/catalog/home', { delayMs: 20, times: 1 });
+  await trouble({ kind: 'slow', path: '/catalog/home', delayMs: 20, times: 1 });
   feed.readNextPage();
   now += 60_000;
   feed.refresh();
@@ -104,7 +96,7 @@ test('a page that a refresh interrupts is made up for', async () => {
 test('a change of language never keeps one language’s genres with the other’s rows', async () => {
   const feed = open();
   await settled(feed);
-  await trouble('broken', '/catalog/genres');
+  await trouble({ kind: 'broken', path: '/catalog/genres' });
   feed.open(DE);
   await settled(feed);
   const german = homePlanStore.read(keyOf(DE), now);
@@ -131,7 +123,7 @@ test('a missing page waits for the person; a failed refresh changes nothing', as
   const feed = open();
   await settled(feed);
   const rows = rowKeys(feed);
-  await trouble('limited', '/catalog/home', { retryAfter: 12, times: 2 });
+  await trouble({ kind: 'limited', path: '/catalog/home', retryAfter: 12, times: 2 });
   feed.readNextPage();
   expect((await settled(feed)).pageError).toBe('Too many requests');
   expect(limited).toHaveBeenCalledWith(12);
@@ -159,7 +151,7 @@ test.each([
     await settled(open());
     now += storedDaysAgo * 24 * 3600_000;
   }
-  await control('/faults', { ...fault, path: '/catalog/home' });
+  await trouble({ ...fault, path: '/catalog/home' });
   expect(await settled(open())).toMatchObject(expected);
 });
 

@@ -1,4 +1,4 @@
-import { backend } from '../../../backend/app';
+import { trouble } from '../../../tools/jest/control';
 import {
   cachedHomeChipYear,
   HOME_CHIP_YEAR_MAX_AGE_MS,
@@ -36,11 +36,7 @@ test('the chip names last year until this one has enough films, and nothing when
   const storage = shelf();
   expect(await resolveHomeChipYear(now, storage)).toBe(2025);
   expect(cachedHomeChipYear(now, storage)).toBe(2025);
-  await backend.request('/__control/faults', {
-    method: 'POST',
-    body: JSON.stringify({ kind: 'broken' }),
-    headers: { 'Content-Type': 'application/json' },
-  });
+  await trouble({ kind: 'broken' });
   expect(await resolveHomeChipYear(now, shelf())).toBeNull();
 });
 

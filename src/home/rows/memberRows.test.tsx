@@ -1,6 +1,6 @@
 import { render, screen } from '@testing-library/react-native';
 
-import { backend } from '../../../backend/app';
+import { trouble } from '../../../tools/jest/control';
 import { InApp } from '../../../tools/jest/inApp';
 import { signIn } from '../../../tools/jest/session';
 import { AuthContext, useAuth } from '../../core/session/authContext';
@@ -39,11 +39,7 @@ test("a member's own picks take the place of the highly rated, and are there at 
 
 test('without an answer about them, the member gets what everybody gets', async () => {
   const user = await signIn();
-  await backend.request('/__control/faults', {
-    method: 'POST',
-    body: JSON.stringify({ kind: 'broken', path: '/library/home' }),
-    headers: { 'Content-Type': 'application/json' },
-  });
+  await trouble({ kind: 'broken', path: '/library/home' });
   render(<MembersHome user={user} />, { wrapper: InApp });
   await screen.findByText('Highly rated');
   expect(ghost()).toBeNull();

@@ -1,7 +1,7 @@
 import { render, screen, waitFor } from '@testing-library/react-native';
 import { Text } from 'react-native';
 
-import { backend } from '../../../backend/app';
+import { control, trouble } from '../../../tools/jest/control';
 import { InApp } from '../../../tools/jest/inApp';
 import { useUpdateGate } from '../../core/app/updateState';
 import { applicationInfo } from '../../device/applicationInfo';
@@ -14,12 +14,6 @@ function App() {
   return <Text>{`The app, ${useUpdateGate().mode}`}</Text>;
 }
 
-const control = (path: string, body: object) =>
-  backend.request(`/__control/${path}`, {
-    method: 'POST',
-    body: JSON.stringify(body),
-    headers: { 'Content-Type': 'application/json' },
-  });
 const open = () =>
   render(
     <InApp>
@@ -33,19 +27,19 @@ beforeEach(() => Object.assign(applicationInfo, { packageName, versionCode: '7' 
 afterEach(() => writeCachedForceUpdate(packageName, null));
 
 test('a forced update takes the place of the app; a warning leaves it open', async () => {
-  await control('force-update', { mode: 'force', title: 'Time for a new version' });
+  await control('/force-update', { mode: 'force', title: 'Time for a new version' });
   open();
   expect(await screen.findByText('Time for a new version')).toBeOnTheScreen();
   expect(screen.queryByText(/The app/)).toBeNull();
   screen.unmount();
 
-  await control('force-update', { mode: 'warn' });
+  await control('/force-update', { mode: 'warn' });
   open();
   expect(await screen.findByText('The app, warn')).toBeOnTheScreen();
 });
 
 test('a known force holds from the first frame, but nobody is locked out while the server is away', async () => {
-  await control('faults', { kind: 'broken', path: '/app/force-update', times: 9 });
+  await trouble({ kind: 'broken', path: '/app/force-update', times: 9 });
   const rule = {
     mode: 'force',
     url: null,

@@ -1,7 +1,7 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 
-import { backend } from '../../../../backend/app';
 import { SHOWCASE } from '../../../../backend/data/showcase';
+import { trouble } from '../../../../tools/jest/control';
 import { InApp } from '../../../../tools/jest/inApp';
 import { fetchCatalogRecord } from '../../../titles/records';
 import { SeasonEpisodeList, SeasonNeighbourRow } from './SeasonSections';
@@ -10,10 +10,7 @@ const season = SHOWCASE.longSeason;
 
 const rows = () => screen.getAllByTestId(/^season-episode-/);
 
-function failPage(times: number) {
-  const fault = { kind: 'broken', path: `/catalog/${season}/episodes`, times };
-  return backend.request('/__control/faults', { method: 'POST', body: JSON.stringify(fault) });
-}
+const failPage = () => trouble({ kind: 'broken', path: `/catalog/${season}/episodes`, times: 1 });
 
 test('a season longer than a page is read whole', async () => {
   const onLoaded = jest.fn();
@@ -28,7 +25,7 @@ test('what came before a failure stays, with the way to the rest', async () => {
   const pages = jest.mocked(globalThis.fetch);
   const answer = pages.getMockImplementation();
   pages.mockImplementation(async (url, init) => {
-    if (String(url).includes('cursor=')) await failPage(1);
+    if (String(url).includes('cursor=')) await failPage();
     return answer?.(url, init) ?? Response.error();
   });
   render(<SeasonEpisodeList locale="en" seasonRef={season} />, { wrapper: InApp });
@@ -37,7 +34,7 @@ test('what came before a failure stays, with the way to the rest', async () => {
 });
 
 test('a season that fails at once can be asked for again', async () => {
-  await failPage(1);
+  await failPage();
   render(<SeasonEpisodeList locale="en" seasonRef={season} />, { wrapper: InApp });
   fireEvent.press(await screen.findByText('Try again'));
   await screen.findByText('S1:E1');

@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 
-import { backend } from '../../../../backend/app';
 import { SHOWCASE } from '../../../../backend/data/showcase';
+import { trouble } from '../../../../tools/jest/control';
 import { InApp } from '../../../../tools/jest/inApp';
 import { appRouter } from '../../../navigation/routerBinding';
 import { SimilarSection } from './SimilarTitles';
@@ -10,11 +10,6 @@ const path = `/catalog/similar/${SHOWCASE.film}`;
 const section = (visible: boolean) => (
   <SimilarSection locale="en" recordRef={SHOWCASE.film} visible={visible} titleYear />
 );
-const trouble = (kind: string, details = {}) =>
-  backend.request('/__control/faults', {
-    method: 'POST',
-    body: JSON.stringify({ kind, path, times: 1, ...details }),
-  });
 
 test('the titles are read once the reader comes near, and their maker is a link', async () => {
   const push = jest.spyOn(appRouter, 'push').mockReturnValue();
@@ -30,13 +25,13 @@ test('the titles are read once the reader comes near, and their maker is a link'
 });
 
 test('a failure takes the section away, and nothing else', async () => {
-  await trouble('broken');
+  await trouble({ kind: 'broken', path, times: 1 });
   render(section(true), { wrapper: InApp });
   await waitFor(() => expect(screen.queryByText('More like this')).toBeNull());
 });
 
 test('too many requests are waited out', async () => {
-  await trouble('limited', { retryAfter: 1 });
+  await trouble({ kind: 'limited', path, times: 1, retryAfter: 1 });
   render(section(true), { wrapper: InApp });
   await screen.findByText('Too many requests. Try again in 1 seconds.');
   await screen.findByRole('link', { name: 'Fritz Lang' });

@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 
-import { backend } from '../../../../backend/app';
+import { trouble } from '../../../../tools/jest/control';
 import { InApp } from '../../../../tools/jest/inApp';
 import { ScreenRoleProvider } from '../../../chrome/screen/screenRoles';
 import { commitSurprisePick, drawSurprise, isSurprisePick } from '../../../explore/surpriseSession';
@@ -44,10 +44,7 @@ test.each([['a title'], ['a failure']])(
     page.focused = true;
     const replace = jest.spyOn(appRouter, 'replace').mockReset();
     const shown = await openPick();
-    if (answer === 'a failure') {
-      const fault = JSON.stringify({ kind: 'broken', path: '/catalog/surprise' });
-      await backend.request('/__control/faults', { method: 'POST', body: fault });
-    }
+    if (answer === 'a failure') await trouble({ kind: 'broken', path: '/catalog/surprise' });
     fireEvent.press(button());
     act(() => {
       page.focused = false;
