@@ -12,6 +12,12 @@ export function setRightToLeft(rightToLeft: boolean): void {
   I18nManager.forceRTL(rightToLeft);
 }
 
+/**
+ * How a text is aligned to the edge at which the layout's lines end. Android turns left and right around by itself where
+ * the layout runs from the right.
+ */
+export const LINE_END: 'left' | 'right' = 'right';
+
 /** Gives the screens below the layout's direction. The phone needs no telling. */
 export function LayoutDirection({ children }: { children: ReactNode }) {
   return children;

@@ -17,6 +17,8 @@ export function setRightToLeft(wanted: boolean): void {
   phoneLayout.setRightToLeft(wanted);
 }
 
+export const LINE_END: 'left' | 'right' = rightToLeft ? 'left' : 'right';
+
 /** A phone aligns text by the layout; a browser would put every Latin title of an Arabic page on the far side. */
 function alignTextWithLayout(): void {
   const sheet = document.getElementById('react-native-stylesheet');

@@ -82,7 +82,7 @@ function PageHead({ locale }: { locale: LocaleCode }) {
           ripple="borderless"
           role="button"
           aria-label={t(locale, 'common.back')}
-          onPress={() => (router.canGoBack() ? router.back() : router.replace(ROUTES.HOME))}
+          onPress={router.backOrHome}
           style={styles.back}
           testID="policy-back"
         >

@@ -27,7 +27,7 @@ export function HandoffRoute() {
     ...heading,
     titleLines: 2,
     noHide: true,
-    back: () => (router.canGoBack() ? router.back() : router.replace(ROUTES.HOME)),
+    back: router.backOrHome,
   });
 
   return (

@@ -1,11 +1,9 @@
 import { useLocalSearchParams } from 'expo-router';
-import { StyleSheet, View } from 'react-native';
 
-import { appBarInsetHeight, useAppBar, useAppBarDrawsBack } from '../chrome/header/AppBar';
+import { appBarInsetHeight } from '../chrome/header/AppBar';
+import { PageUnderBar } from '../chrome/header/PageUnderBar';
 import { firstParam, ROUTES } from '../core/routes/routePaths';
-import { BRAND_MARK } from '../design/brandMark';
 import { useSafeArea } from '../design/contentInsets';
-import { useTheme } from '../design/theme/ThemeProvider';
 import { useAppLocale } from '../i18n/LocaleProvider';
 import { useLocaleRouter } from '../navigation/localeRouter';
 import { ContentPolicyScreen } from './ContentPolicyScreen';
@@ -16,31 +14,27 @@ import { HandoffScreen } from './HandoffScreen';
 export function HandoffAcceptRoute() {
   const locale = useAppLocale();
   const router = useLocaleRouter(locale);
-  const { colors } = useTheme();
   const { top, bottom } = useSafeArea();
   const [ref] = parseHandoffRefs(firstParam(useLocalSearchParams().ref));
-  const { bar } = useAppBar({ logo: BRAND_MARK, noHide: true });
-  const barCarriesBack = useAppBarDrawsBack({ logo: BRAND_MARK });
 
   return (
-    <View style={[styles.page, { backgroundColor: colors.background }]}>
-      <HandoffScreen
-        locale={locale}
-        catalogRefs={ref === undefined ? [] : [ref]}
-        barCarriesBack={barCarriesBack}
-        topInset={appBarInsetHeight(top)}
-        bottomInset={bottom}
-        onAccepted={() => {
-          if (ref !== undefined) router.replace(`${ROUTES.GET}/${encodeURIComponent(ref)}`);
-        }}
-      />
-      {bar}
-    </View>
+    <PageUnderBar>
+      {(barCarriesBack) => (
+        <HandoffScreen
+          locale={locale}
+          catalogRefs={ref === undefined ? [] : [ref]}
+          barCarriesBack={barCarriesBack}
+          topInset={appBarInsetHeight(top)}
+          bottomInset={bottom}
+          onAccepted={() => {
+            if (ref !== undefined) router.replace(`${ROUTES.GET}/${encodeURIComponent(ref)}`);
+          }}
+        />
+      )}
+    </PageUnderBar>
   );
 }
 
 export function HandoffContentPolicyRoute() {
   return <ContentPolicyScreen locale={useAppLocale()} />;
 }
-
-const styles = StyleSheet.create({ page: { flex: 1 } });

@@ -1,7 +1,7 @@
 import { Link, useRouter, type ImperativeRouter } from 'expo-router';
 import { useMemo, type ReactNode } from 'react';
 
-import { localePath } from '../core/routes/routePaths';
+import { localePath, ROUTES } from '../core/routes/routePaths';
 
 /** Moves inside one language: paths are written without their locale. */
 export type LocaleRouter = {
@@ -16,6 +16,8 @@ export type LocaleRouter = {
   dismissAll(): void;
   back(): void;
   canGoBack(): boolean;
+  /** Leaves the screen, also where nothing lies under it. */
+  backOrHome(): void;
 };
 
 function localeRouter(locale: string, router: ImperativeRouter): LocaleRouter {
@@ -33,6 +35,7 @@ function localeRouter(locale: string, router: ImperativeRouter): LocaleRouter {
     },
     back: () => router.back(),
     canGoBack: () => router.canGoBack(),
+    backOrHome: () => (router.canGoBack() ? router.back() : router.replace(build(ROUTES.HOME))),
   };
 }
 

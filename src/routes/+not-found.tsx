@@ -1,1 +1,1 @@
-export { NotFoundRoute as default } from '../shell/NotFoundScreen';
+export { NotFoundRoute as default } from '../chrome/screen/NotFoundScreen';

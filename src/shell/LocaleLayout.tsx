@@ -4,7 +4,7 @@ import { FirstScreenReady } from '../chrome/screen/FirstScreenReady';
 import { firstParam } from '../core/routes/routePaths';
 import { useAppLocale } from '../i18n/LocaleProvider';
 import { normalizeLocale } from '../i18n/locales';
-import { NotFoundScreen } from './NotFoundScreen';
+import { NotFoundScreen } from '../chrome/screen/NotFoundScreen';
 
 /** Every page lies under a language. One that the app can't speak has no pages. */
 export function LocaleLayout() {

@@ -183,7 +183,7 @@ export {
 } from '../i18n/locales';
 export { hasTranslation, t } from '../i18n/translate';
 export { LocaleLink, useLocaleRouter } from '../navigation/localeRouter';
-export { NotFoundScreen } from './NotFoundScreen';
+export { NotFoundScreen } from '../chrome/screen/NotFoundScreen';
 export { useInboundLinks } from './inboundLinks';
 export { NoticeProvider } from './notices/NoticeProvider';
 export { AppTabs } from './tabs/AppTabs';

@@ -38,14 +38,14 @@ export const LUMORA_IDENTITY_LEGAL_SETS: Readonly<Record<string, string>> = Obje
   'com.tavorina.lumoraapp': 'lumora-ombrin',
 });
 
-const MAKERS_SET: LegalSet = Object.freeze({
+export const MAKERS_SET: LegalSet = Object.freeze({
   name: 'lumora',
   termsLabel: '2026-10-24',
   privacyLabel: '2026-10-24',
   noticePostal: settings.noticePostal,
 });
 
-const OMBRIN_SET: LegalSet = Object.freeze({
+export const OMBRIN_SET: LegalSet = Object.freeze({
   name: 'lumora-ombrin',
   termsLabel: '2026-11-08',
   privacyLabel: '2026-11-08',

@@ -32,10 +32,20 @@ const apiOrigin = setting(process.env.EXPO_PUBLIC_API_ORIGIN, servedBy || 'https
 /** EXPO_PUBLIC_WEB_ORIGIN: the product's web site. */
 const webOrigin = setting(process.env.EXPO_PUBLIC_WEB_ORIGIN, 'https://lumora.example');
 
+/** EXPO_PUBLIC_FIRM_ADDRESS, and _OMBRIN for the builds that the second firm operates: on one line. */
+const firmAddress = setting(
+  process.env.EXPO_PUBLIC_FIRM_ADDRESS,
+  '1 Example Street, Example City 00000, Example Country',
+);
+const firmAddressOmbrin = setting(
+  process.env.EXPO_PUBLIC_FIRM_ADDRESS_OMBRIN,
+  '2 Example Street, Example City 00000, Example Country',
+);
+
 /** EXPO_PUBLIC_NOTICE_POSTAL: where the maker takes copyright notices by post, on one line. */
 const noticePostal = setting(
   process.env.EXPO_PUBLIC_NOTICE_POSTAL,
-  'Tavorin, Attn: Copyright Notices, 1 Example Street, Example City 00000, Example Country',
+  `Tavorina, Attn: Copyright Notices, ${firmAddress}`,
 );
 
 /** EXPO_PUBLIC_OLDER_APP_PACKAGE: the maker's older app, from which a session can be carried over. */
@@ -68,8 +78,50 @@ export const settings = {
   /** EXPO_PUBLIC_NOTICE_POSTAL_OMBRIN: the same for the builds that the second firm operates. */
   noticePostalOmbrin: setting(
     process.env.EXPO_PUBLIC_NOTICE_POSTAL_OMBRIN,
-    'OSKAVEL, Attn: Copyright Notices, 2 Example Street, Example City 00000, Example Country',
+    `OSKAVEL, Attn: Copyright Notices, ${firmAddressOmbrin}`,
   ),
+
+  /**
+   * What the legal documents say and only the operator knows. The defaults are examples: before a release, set them all
+   * and have the documents checked.
+   */
+  legal: {
+    /** Each is EXPO_PUBLIC_FIRM_ and its name; _OMBRIN after it names the same of the second firm. */
+    maker: {
+      address: firmAddress,
+      form: setting(process.env.EXPO_PUBLIC_FIRM_FORM, 'an example company'),
+      registration: setting(process.env.EXPO_PUBLIC_FIRM_REGISTRATION, 'example register, number 000001'),
+      country: setting(process.env.EXPO_PUBLIC_FIRM_COUNTRY, 'Example Country'),
+      law: setting(process.env.EXPO_PUBLIC_FIRM_LAW, 'the law of Example Country'),
+      courts: setting(process.env.EXPO_PUBLIC_FIRM_COURTS, 'the courts of Example City'),
+      /** The service from which the catalogue's own files come. */
+      storage: setting(process.env.EXPO_PUBLIC_FIRM_STORAGE, 'an example storage service'),
+    },
+    ombrin: {
+      address: firmAddressOmbrin,
+      form: setting(process.env.EXPO_PUBLIC_FIRM_FORM_OMBRIN, 'an example company'),
+      registration: setting(
+        process.env.EXPO_PUBLIC_FIRM_REGISTRATION_OMBRIN,
+        'example register, number 000002',
+      ),
+      country: setting(process.env.EXPO_PUBLIC_FIRM_COUNTRY_OMBRIN, 'Example Country'),
+      law: setting(process.env.EXPO_PUBLIC_FIRM_LAW_OMBRIN, 'the law of Example Country'),
+      courts: setting(process.env.EXPO_PUBLIC_FIRM_COURTS_OMBRIN, 'the courts of Example City'),
+      storage: setting(process.env.EXPO_PUBLIC_FIRM_STORAGE_OMBRIN, 'another example storage service'),
+    },
+    /** EXPO_PUBLIC_KEPT_ and the name: how long the backend keeps it. */
+    kept: {
+      /** Proofs of what people agreed to, after their account is gone. */
+      proofs: setting(process.env.EXPO_PUBLIC_KEPT_PROOFS, 'an example period'),
+      signIns: setting(process.env.EXPO_PUBLIC_KEPT_SIGN_INS, 'an example period'),
+      /** Ids and tokens of devices that don't come back. */
+      devices: setting(process.env.EXPO_PUBLIC_KEPT_DEVICES, 'an example period'),
+      errorReports: setting(process.env.EXPO_PUBLIC_KEPT_ERROR_REPORTS, 'an example period'),
+      analytics: setting(process.env.EXPO_PUBLIC_KEPT_ANALYTICS, 'an example period'),
+      /** Messages, reports and notices, after they were answered. */
+      messages: setting(process.env.EXPO_PUBLIC_KEPT_MESSAGES, 'an example period'),
+    },
+  },
 
   /** EXPO_PUBLIC_DISTRIBUTION: website, oppo, xiaomi, palmstore, samsung, or unknown-store for any other store. */
   distribution: setting(process.env.EXPO_PUBLIC_DISTRIBUTION, 'website'),

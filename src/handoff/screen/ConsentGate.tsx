@@ -10,7 +10,6 @@ import {
 } from 'react-native';
 
 import { errorMessage } from '../../core/errors';
-import { ROUTES } from '../../core/routes/routePaths';
 import { useWrite } from '../../core/state/useWrite';
 import { gradientBackground } from '../../design/gradient';
 import { ArrowBackIcon, ShieldIcon } from '../../design/icons';
@@ -119,7 +118,7 @@ function BackButton({ locale }: { locale: LocaleCode }) {
       role="button"
       aria-label={t(locale, 'common.back')}
       hitSlop={reach}
-      onPress={() => (router.canGoBack() ? router.back() : router.replace(ROUTES.HOME))}
+      onPress={router.backOrHome}
       style={styles.back}
       testID="handoff-gate-back"
     >

@@ -1,13 +1,13 @@
-import { suppressNextAdArrival } from '../ads/adGates';
-import { FirstScreenReady } from '../chrome/screen/FirstScreenReady';
-import { ROUTES } from '../core/routes/routePaths';
-import { PrimaryButton } from '../forms/buttons';
-import { AuthScreenShell } from '../forms/formShell';
-import { Head } from '../forms/formTexts';
-import { useAppLocale } from '../i18n/LocaleProvider';
-import type { LocaleCode } from '../i18n/locales';
-import { t } from '../i18n/translate';
-import { useLocaleRouter } from '../navigation/localeRouter';
+import { suppressNextAdArrival } from '../../ads/adGates';
+import { FirstScreenReady } from './FirstScreenReady';
+import { ROUTES } from '../../core/routes/routePaths';
+import { PrimaryButton } from '../../forms/buttons';
+import { AuthScreenShell } from '../../forms/formShell';
+import { Head } from '../../forms/formTexts';
+import { useAppLocale } from '../../i18n/LocaleProvider';
+import type { LocaleCode } from '../../i18n/locales';
+import { t } from '../../i18n/translate';
+import { useLocaleRouter } from '../../navigation/localeRouter';
 
 export function NotFoundScreen({ locale }: { locale: LocaleCode }) {
   const router = useLocaleRouter(locale);
