@@ -1,1 +1,1 @@
-export {};
+export { LegalDocumentRoute } from '../../support/legal/LegalDocumentRoute';

@@ -1,4 +1,5 @@
 import { factLine } from '../../design/factLine';
+import { isolated } from '../../i18n/isolated';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import type { CatalogCard } from '../types';
@@ -24,9 +25,6 @@ export function weekDateLabel(isoDate: unknown, locale: LocaleCode): string | nu
   if (date === null || Number.isNaN(date.getTime())) return null;
   return weekDateFormatter(locale)?.format(date) ?? null;
 }
-
-/** Each part keeps its own reading direction, whatever stands beside it. */
-const isolated = (text: string) => `\u2068${text}\u2069`;
 
 /** When the home screen got the card and how many episodes came since; null when neither is known. */
 export function weekLineText(

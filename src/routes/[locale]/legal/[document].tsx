@@ -1,3 +1,3 @@
 import { laterScreen } from '../../../shell/laterScreen';
 
-export default laterScreen(({ LegalDocumentRoute }) => LegalDocumentRoute);
+export default laterScreen('help', ({ LegalDocumentRoute }) => LegalDocumentRoute);
