@@ -20,7 +20,7 @@ export function createRowTops<T>() {
         due = false;
         const start = list.getFirstItemOffset();
         rows.forEach((row, index) => {
-          const layout = list.getLayout(index);
+          const layout = layoutOf(list, index);
           const item = row.kind === 'items' ? row.items[0] : undefined;
           if (item === undefined || !layout?.isHeightMeasured) return;
           const top = start + layout.y;
@@ -31,4 +31,13 @@ export function createRowTops<T>() {
       });
     },
   };
+}
+
+/** A list that is resized as it is drawn has laid out fewer rows than it holds, and throws for the rest. */
+function layoutOf<T>(list: FlashListRef<CatalogListRow<T>>, index: number) {
+  try {
+    return list.getLayout(index);
+  } catch {
+    return undefined;
+  }
 }
