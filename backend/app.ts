@@ -23,6 +23,7 @@ import { notificationList, notificationSwitches } from './notifications/list';
 import { notificationPreferences } from './notifications/preferences';
 import { errorAnswer, Refusal } from './refusal';
 import { mirrorCookies, strictRequests } from './requests';
+import { sessionSwitch } from './sessionSwitch';
 import { supportDesk, supportSwitch } from './support/desk';
 import { faq } from './support/faq';
 import { reports } from './support/reports';
@@ -61,6 +62,7 @@ const switches = [
   handoffSwitches,
   notificationSwitches,
   pushDeviceSwitches,
+  sessionSwitch,
   supportSwitch,
   updateSwitch,
 ];

@@ -45,6 +45,23 @@ export function setPhone(page: Page, state: Partial<PhoneState>) {
   }, state);
 }
 
+/** The app finds this member signed in when it first starts. Answers the member's id. */
+export async function signIn(page: Page, origin: string, account = 'member@lumora.example'): Promise<string> {
+  const answer = await fetch(`${origin}/__control/sessions`, {
+    method: 'POST',
+    headers: { 'Content-Type': 'application/json' },
+    body: JSON.stringify({ account }),
+  });
+  const { userId, session } = await answer.json();
+  await page.addInitScript((cookie) => {
+    // A member who signs out stays signed out.
+    if (!sessionStorage.getItem('journey/signed-in'))
+      localStorage.setItem('secure/tavorin.session.cookie', cookie);
+    sessionStorage.setItem('journey/signed-in', 'yes');
+  }, session);
+  return userId;
+}
+
 /** The backend's next answer on this path is an error. */
 export async function breakOnce(origin: string, path: string) {
   await fetch(`${origin}/__control/faults`, {
