@@ -51,13 +51,14 @@ const storeUpdate = choice(
 );
 
 /** Where the next message leads. */
+const FILM_PATH = `/en/movie/${SHOWCASE.film}`;
 const messageTargets = {
-  [`/movie/${SHOWCASE.film}`]: 'A title',
-  '/support/tickets': 'Support',
-  '/notifications?tab=replies': 'Replies',
-  nothing: 'Nothing',
+  [FILM_PATH]: 'A title',
+  '/community/p/1': 'A thread',
+  '/support/tickets/1': 'An answer of the support desk',
+  nothing: 'The notifications',
 };
-let messageTarget: string = `/movie/${SHOWCASE.film}`;
+let messageTarget = FILM_PATH;
 
 const controls: Control[] = [
   ...accountControls,

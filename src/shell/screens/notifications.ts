@@ -1,1 +1,1 @@
-export {};
+export { NotificationCenterRoute } from '../../notifications/NotificationCenterRoute';
