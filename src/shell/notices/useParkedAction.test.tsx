@@ -37,3 +37,18 @@ test.each([
   drawAs(member(whoSignsIn));
   expect(action).toHaveBeenCalledTimes(runs);
 });
+
+test('an action that a member left behind never runs for the next one', () => {
+  auth = guest;
+  const { result, rerender } = renderHook(useParkedAction, { wrapper: WithAuth });
+  const action = jest.fn();
+  act(() => result.current.park(action));
+  for (const next of [member('ada'), guest]) {
+    auth = next;
+    rerender({});
+  }
+  act(() => result.current.noteSignIn());
+  auth = member('bob');
+  rerender({});
+  expect(action).not.toHaveBeenCalled();
+});

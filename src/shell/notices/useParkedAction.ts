@@ -35,12 +35,14 @@ function createParking() {
       const member = status === 'authenticated' ? user?.userId : undefined;
       if (member) lastMember = member;
       else if (errorKind !== 'unauthorized') lastMember = null;
+      // Whoever signs in by another way than the sheet takes a guest's action over: it never passes to the next member.
+      if (parked && member) parked.owner ??= member;
       if (!member || !signedIn) return;
 
       const action = parked;
       signedIn = false;
       parked = null;
-      if (action && (action.owner === null || action.owner === member)) action.run();
+      if (action?.owner === member) action.run();
     },
   };
 }

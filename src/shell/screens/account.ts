@@ -1,3 +1,4 @@
+export { AuthRoute } from '../AuthRoute';
 export {
   AcceptTermsRoute,
   AccountSuspendedRoute,

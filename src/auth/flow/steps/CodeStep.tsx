@@ -1,0 +1,86 @@
+import { LinkButton, PrimaryButton } from '../../../forms/buttons';
+import { Head, Note } from '../../../forms/formTexts';
+import { OtpInput } from '../../../forms/OtpInput';
+import { t } from '../../../i18n/translate';
+import { maskEmail, maskPhone } from '../../masking';
+import { looksLikePhone } from '../identifier';
+import { resendSignInCode } from '../sendCode';
+import { CODE_LENGTH, verifyCode } from '../verify';
+import { clockTime, Hindrance, type StepProps } from './stepParts';
+
+/** Asks for the code that was sent, to an address or to a phone. */
+export function CodeStep(props: StepProps) {
+  const { flow, state, host } = props;
+  const { locale, countdown } = host;
+  const isPhone = looksLikePhone(state.identifier);
+  const words = isPhone ? phoneWords(props) : mailWords(props);
+  const changeAddress = () => {
+    countdown.reset();
+    flow.change({ step: 'entry', focusField: true, code: '', formError: null, fieldError: null });
+  };
+
+  return (
+    <>
+      <Head title={words.title} subtitle={words.sentTo} />
+      <LinkButton label={words.change} onPress={changeAddress} testID="auth-change-identifier" />
+      <OtpInput
+        locale={locale}
+        length={CODE_LENGTH}
+        mode={isPhone ? 'numeric' : 'alphanumeric'}
+        value={state.code}
+        onChange={(code) => flow.change({ code })}
+        onComplete={(code) => void verifyCode(flow, code)}
+        error={state.fieldError}
+      />
+      {words.notes.map((note) => (
+        <Note key={note}>{note}</Note>
+      ))}
+      <Hindrance state={state} host={host} />
+      <PrimaryButton
+        label={words.verify}
+        onPress={() => void verifyCode(flow)}
+        busy={state.busy}
+        testID="auth-verify-code"
+      />
+      <LinkButton
+        label={
+          countdown.isRateLimited
+            ? t(locale, 'auth.phoneAuth.resendIn', { seconds: countdown.retryAfter })
+            : words.resend
+        }
+        onPress={() => void resendSignInCode(flow)}
+        disabled={countdown.isRateLimited || state.busy}
+        testID="auth-resend"
+      />
+    </>
+  );
+}
+
+function mailWords({ state: { identifier, expirySeconds }, host: { locale } }: StepProps) {
+  const text = (name: string, values?: Record<string, string | number>) =>
+    t(locale, `auth.magicLink.emailSent.${name}`, values);
+  return {
+    title: text('heading'),
+    sentTo: text('description', { email: maskEmail(identifier.trim()) }),
+    change: text('changeEmail'),
+    notes: [
+      ...(expirySeconds === null ? [] : [text('expiresIn', { minutes: Math.ceil(expirySeconds / 60) })]),
+      text('checkSpam'),
+    ],
+    verify: text('verify'),
+    resend: text('resend'),
+  };
+}
+
+function phoneWords({ state: { identifier, expirySeconds }, host: { locale } }: StepProps) {
+  const text = (name: string, values?: Record<string, string | number>) =>
+    t(locale, `auth.phoneAuth.${name}`, values);
+  return {
+    title: text('verifyTitle'),
+    sentTo: text('codeSentTo', { phone: maskPhone(identifier) }),
+    change: text('changeNumber'),
+    notes: expirySeconds === null ? [] : [text('codeExpiresIn', { time: clockTime(expirySeconds) })],
+    verify: text('verify'),
+    resend: text('resendCode'),
+  };
+}

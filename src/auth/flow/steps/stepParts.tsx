@@ -1,0 +1,27 @@
+import { FormError, Note } from '../../../forms/formTexts';
+import { t } from '../../../i18n/translate';
+import type { FlowState } from '../flowState';
+import type { FlowHost, SignInFlow } from '../signInFlow';
+
+export type StepProps = { flow: SignInFlow; state: FlowState; host: FlowHost };
+
+/** What keeps the form from going on; it stands just above the button. */
+export function Hindrance({ state, host }: Pick<StepProps, 'state' | 'host'>) {
+  return (
+    <>
+      <FormError message={state.formError} />
+      <RateLimitNote host={host} />
+    </>
+  );
+}
+
+export function RateLimitNote({ host: { locale, countdown } }: Pick<StepProps, 'host'>) {
+  if (!countdown.isRateLimited) return null;
+  return <Note>{t(locale, 'auth.hub.rateLimited', { seconds: countdown.retryAfter })}</Note>;
+}
+
+/** Minutes and seconds, as in 2:05. */
+export function clockTime(seconds: number): string {
+  const whole = Math.max(0, Math.round(seconds));
+  return `${Math.floor(whole / 60)}:${String(whole % 60).padStart(2, '0')}`;
+}

@@ -1,0 +1,97 @@
+import { ApiError } from '../../core/errors';
+import { logger } from '../../core/logger';
+import {
+  extractTwoFactorChallenge,
+  isTwoFactorRequired,
+  type LoginResponse,
+} from '../../core/session/member';
+import { t } from '../../i18n/translate';
+import { takeMagicLinkToken } from '../../navigation/signInLinks';
+import { verifyMagicLinkCode, verifyMagicLinkToken, verifyPhoneOtp } from '../authApi';
+import { routeVerifyError } from '../formErrors';
+import { normalizePhoneIdentifier } from '../phone/phoneInput';
+import { funnelVerifyResult } from '../signInFunnel';
+import type { Road } from './flowState';
+import { looksLikePhone } from './identifier';
+import type { SignInFlow } from './signInFlow';
+
+export const CODE_LENGTH = 6;
+
+export function verifyCode(flow: SignInFlow, typed = flow.state.get().code): Promise<void> {
+  return flow.run(async () => {
+    const { locale } = flow.surroundings();
+    const { identifier } = flow.state.get();
+    if (typed.length < CODE_LENGTH) {
+      flow.change({ fieldError: t(locale, 'auth.otp.error.incomplete') });
+      return;
+    }
+    if (looksLikePhone(identifier)) {
+      const phone = normalizePhoneIdentifier(identifier);
+      await verifyWith(flow, verifyPhoneOtp(phone, typed), 'phone_login', 'code');
+    } else {
+      await verifyWith(flow, verifyMagicLinkCode(identifier.trim(), typed), 'magic_link', 'code');
+    }
+  });
+}
+
+/** A mailed link may reach an open form on any of its steps. */
+export function verifyWaitingLink(flow: SignInFlow): void {
+  const token = takeMagicLinkToken();
+  if (!token) return;
+  void flow.run(() => verifyWith(flow, verifyMagicLinkToken(token), 'magic_link', 'link'));
+}
+
+async function verifyWith(
+  flow: SignInFlow,
+  verification: Promise<LoginResponse>,
+  road: Road,
+  proof: 'code' | 'link',
+) {
+  const tell = (outcome: string, refusal?: ApiError) => {
+    const failure = refusal && { status: refusal.status, errorCode: refusal.errorCode };
+    funnelVerifyResult(road === 'phone_login' ? 'phone' : 'email', proof, outcome, failure);
+  };
+  try {
+    const answer = await verification;
+    if (isTwoFactorRequired(answer)) {
+      if (askSecondFactor(flow, answer, 'unparseable 2FA challenge on verify')) tell('two_factor');
+      return;
+    }
+    await flow.finishSignIn(answer, road);
+    tell('signed_in');
+  } catch (error) {
+    flow.fail(error, 'verify failed', (refusal) => showRefusal(flow, refusal, proof));
+    if (error instanceof ApiError) tell('refused', error);
+    else tell('failed');
+  }
+}
+
+/** False when the answer asks for a second factor and doesn't say for which sign-in. */
+export function askSecondFactor(flow: SignInFlow, answer: LoginResponse, complaint: string): boolean {
+  const { auth, locale } = flow.surroundings();
+  const challenge = extractTwoFactorChallenge(answer);
+  if (!challenge) {
+    logger.error('AuthFlow', complaint);
+    flow.change({ formError: t(locale, 'errors.unexpected') });
+    return false;
+  }
+  if (!flow.isOpen()) return true;
+  auth.setTwoFactorChallenge(challenge);
+  flow.change({ step: 'two_factor', challenge, code: '' });
+  return true;
+}
+
+function showRefusal(flow: SignInFlow, refusal: ApiError, proof: 'code' | 'link') {
+  const { locale, leaveTo } = flow.surroundings();
+  const setFormError = (formError: string) => flow.change({ formError });
+  routeVerifyError(
+    refusal,
+    {
+      setFormError,
+      setCodeError: proof === 'link' ? setFormError : (fieldError) => flow.change({ fieldError }),
+      onChallengeExpired: (formError) => flow.change({ formError, code: '', step: 'entry' }),
+      navigate: leaveTo,
+    },
+    locale,
+  );
+}
