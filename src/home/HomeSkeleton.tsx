@@ -8,6 +8,7 @@ import { HIDDEN, ListGhost, repeat } from '../design/ghosts';
 import { HOME_ROW_GAP_PX, RAIL_GEOMETRY, sizeForWidth } from '../design/tables/metrics';
 import { Radius, Spacing } from '../design/theme/tokens';
 import { cardGridMetrics } from '../lists/gridMetrics';
+import { HomePosterTileGhost } from '../titles/cards/PosterTileGhost';
 import type { ItemStyle } from '../titles/cards/itemStyles';
 import {
   bandHeightFor,
@@ -16,7 +17,6 @@ import {
   HOME_CHIP_ROW_PADDING_TOP_PX,
   HOME_GUTTER,
   HOME_ROW_HEAD_MARGIN_BOTTOM_PX,
-  POSTER_CAPTION_LINE_PX,
   posterGapFor,
   posterGhostCountFor,
   posterTileWidthFor,
@@ -29,22 +29,6 @@ const MOST_RAILS = 12;
 const CARDS_PER_RAIL = 3;
 const HEADING = { width: 168, height: 17 };
 const CHIP_WIDTHS = [56, 72, 48, 84, 64, 92];
-const { caption } = RAIL_GEOMETRY.poster;
-
-export function HomePosterTileGhost({ width, captionRows = 2 }: { width: number; captionRows?: number }) {
-  return (
-    <View testID="home-skeleton-tile" style={[styles.tile, { width }]}>
-      <Bone width={width} radius={0} style={styles.art} />
-      <View testID="home-skeleton-caption" style={styles.caption}>
-        {repeat(captionRows, (line) => (
-          <View key={line} testID="home-skeleton-caption-line" style={styles.captionLine}>
-            <Bone width={line === 0 ? '70%' : '45%'} height={10} />
-          </View>
-        ))}
-      </View>
-    </View>
-  );
-}
 
 export type HomeSkeletonProps = {
   withBand?: boolean;
@@ -164,6 +148,7 @@ function CardRail({ width, inset, withActions }: { width: number; inset: boolean
 }
 
 const styles = StyleSheet.create({
+  art: { aspectRatio: 2 / 3 },
   page: { gap: HOME_ROW_GAP_PX.nativePhone },
   chips: {
     flexDirection: 'row',
@@ -185,22 +170,6 @@ const styles = StyleSheet.create({
   },
   plainHead: { minHeight: ROW_HEAD_LINK_PAINT_PX, justifyContent: 'center' },
   inset: { paddingHorizontal: HOME_GUTTER },
-  tile: { overflow: 'hidden', borderRadius: Radius.lg },
-  art: { aspectRatio: 2 / 3 },
-  caption: {
-    alignItems: 'center',
-    backgroundColor: caption.panelRgba,
-    paddingTop: caption.paddingTopPx.mobile,
-    paddingHorizontal: caption.paddingHorizontalPx.mobile,
-    paddingBottom: caption.paddingBottomPx.mobile,
-    gap: caption.gapPx.mobile,
-  },
-  captionLine: {
-    height: POSTER_CAPTION_LINE_PX,
-    alignSelf: 'stretch',
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
   cards: { flexDirection: 'row', flexWrap: 'wrap', gap: RAIL_GEOMETRY.card.gapPx },
   card: {
     flexDirection: 'row',

@@ -56,7 +56,7 @@ export {
   resolveInboundUrl,
 } from '../titles/links';
 export { CatalogPersonScreen } from '../catalogue/people/CatalogPersonScreen';
-export { CatalogRemovedScreen } from '../catalogue/record/NotFoundCard';
+export { CatalogRemovedScreen } from '../chrome/screen/NotFoundCard';
 export {
   CATALOG_API_BASE_URL,
   fetchCatalogCredits,

@@ -24,7 +24,7 @@ import { catalogRecordRoute } from '../../titles/links';
 import { fetchCatalogSeasons } from '../../titles/records';
 import type { CatalogSeasonEntry } from '../../titles/types';
 import { useParentRecord } from '../parentRecord';
-import { NotFoundCard } from '../record/NotFoundCard';
+import { NotFoundCard } from '../../chrome/screen/NotFoundCard';
 
 const NAMESPACE = 'SeriesSeasonsScreen';
 

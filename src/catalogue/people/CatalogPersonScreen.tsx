@@ -37,7 +37,7 @@ import { goForward } from '../../navigation/verbs';
 import { catalogKnownForLabelKey } from '../../titles/listings';
 import type { CatalogPersonRecord } from '../../titles/types';
 import { SynopsisClamp } from '../record/head/Synopsis';
-import { NotFoundCard } from '../record/NotFoundCard';
+import { NotFoundCard } from '../../chrome/screen/NotFoundCard';
 import { useRecordRead } from '../record/recordLoader';
 import { RECORD_RHYTHM } from '../record/rhythm';
 import { FactRow } from '../record/sections/RecordDetails';

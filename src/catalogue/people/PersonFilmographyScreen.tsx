@@ -18,7 +18,7 @@ import { scrolledPages } from '../../titles/pages/scrolledPages';
 import { fetchCatalogPersonFilmography } from '../../titles/records';
 import type { PersonFilmographyEntry } from '../../titles/types';
 import { useParentRecord } from '../parentRecord';
-import { CatalogRemovedScreen, NotFoundCard } from '../record/NotFoundCard';
+import { CatalogRemovedScreen, NotFoundCard } from '../../chrome/screen/NotFoundCard';
 import { useFilmographyMarks } from './filmographyFilter';
 import { FilmographyRow } from './FilmographyRow';
 

@@ -9,7 +9,7 @@ import { useTheme } from '../../design/theme/ThemeProvider';
 import { Spacing, Type } from '../../design/theme/tokens';
 import type { LocaleCode } from '../../i18n/locales';
 import { type SideRead, useHeaderOverArt, useRecordTitle, useSideReads } from './head/recordHeader';
-import { CatalogRemovedScreen, NotFoundCard } from './NotFoundCard';
+import { CatalogRemovedScreen, NotFoundCard } from '../../chrome/screen/NotFoundCard';
 import type { CatalogRecordLoad, TitlePageKind } from './recordLoader';
 import { RecordPage, type RecordPageProps } from './RecordPage';
 import { containingSideReadKey } from './sideReads';

@@ -20,7 +20,7 @@ import {
   homeTailEntryKey,
   type HomeTailLayout,
 } from '../feed/exploreTail';
-import { HomePosterTileGhost } from '../HomeSkeleton';
+import { HomePosterTileGhost } from '../../titles/cards/PosterTileGhost';
 import { HomeRailTile } from './RowView';
 
 export const HOME_TAIL_GHOSTS = 3;

@@ -11,7 +11,7 @@ import { GhostRegion, HIDDEN, ListGhost, repeat } from '../../../design/ghosts';
 import { useTheme } from '../../../design/theme/ThemeProvider';
 import { FontFamily } from '../../../design/theme/tokens';
 import { useRateLimit } from '../../../forms/useRateLimit';
-import { HomePosterTileGhost } from '../../../home/HomeSkeleton';
+import { HomePosterTileGhost } from '../../../titles/cards/PosterTileGhost';
 import type { LocaleCode } from '../../../i18n/locales';
 import { t } from '../../../i18n/translate';
 import { browseGridMetrics } from '../../../lists/gridMetrics';

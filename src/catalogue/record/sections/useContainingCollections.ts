@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
 
 import { useOnScreenRefocus } from '../../../chrome/screen/screenEvents';
-import { useStackHandle } from '../../../chrome/screen/screenRoles';
+import { useIsInFront } from '../../../chrome/screen/screenRoles';
 import { collectionsChangedVersion, onCollectionsChanged } from '../../../collections/changes';
 import {
   fetchCollectionCopy,
@@ -33,7 +33,7 @@ export function useContainingCollections(ref: string | null): ContainingCollecti
   const { status, user } = useAuth();
   const isMember = status === 'authenticated';
   const versionRead = useRef(collectionsChangedVersion());
-  const screen = useStackHandle();
+  const isInFront = useIsInFront();
 
   const question = ref && `${ref} ${isMember ? user?.userId : 'guest'}`;
   const { value, refresh } = useRead(question, (signal) => {
@@ -46,7 +46,7 @@ export function useContainingCollections(ref: string | null): ContainingCollecti
   useOnScreenRefocus(readIfChanged);
   // A sheet over the page changes collections without any return to it.
   const changed = useEffectEvent(() => {
-    if (screen?.isFocused?.() !== false) readIfChanged();
+    if (isInFront()) readIfChanged();
   });
   useEffect(() => onCollectionsChanged(() => changed()), []);
 
