@@ -1,1 +1,1 @@
-export {};
+export { CollectionEditorRoute } from '../../collections/collectionRoutes';

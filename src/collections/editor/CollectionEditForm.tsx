@@ -1,0 +1,232 @@
+import { useEffect, useRef, useState } from 'react';
+import type { ScrollView } from 'react-native';
+
+import { useOnScreenBlur } from '../../chrome/screen/screenEvents';
+import { useIsInFront } from '../../chrome/screen/screenRoles';
+import { useBackPress } from '../../chrome/sheets/backPress';
+import { confirmDestructive } from '../../chrome/sheets/confirm';
+import { errorMessage } from '../../core/errors';
+import { localePath, ROUTES } from '../../core/routes/routePaths';
+import { useStore } from '../../core/state/store';
+import { useRead } from '../../core/state/useRead';
+import { useWrite } from '../../core/state/useWrite';
+import { AsyncBoundary } from '../../design/AsyncBoundary';
+import { useToast } from '../../design/toast/ToastProvider';
+import type { LocaleCode } from '../../i18n/locales';
+import { t } from '../../i18n/translate';
+import { appRouter } from '../../navigation/routerBinding';
+import { libraryWriteMessage } from '../../titles/marks/libraryApi';
+import { markCollectionDeleted, takeCollectionEdited } from '../changes';
+import { deleteCollection, fetchAllCollectionMembers, fetchCollectionCopy } from '../collectionsApi';
+import { COLLECTION_CREATE_STEPS, type CollectionCreateStep } from '../createDraft';
+import { leaveDeletedCollection } from '../leaveDeletedCollection';
+import { COLLECTION_MAX_MEMBERS } from '../limits';
+import type { CollectionCopy } from '../records';
+import type { CollectionSaveBlock } from '../staging';
+import { StepFooter, StepFooterGhost } from '../steps/StepFooter';
+import { COLLECTION_STEP_TITLE_KEYS } from '../steps/stepTitles';
+import { createCollectionEditor, saveOutlook, type CollectionEditor } from './collectionEditor';
+import { EditorFrame, type EditorPageProps } from './EditorFrame';
+import { EditorGhost } from './EditorGhost';
+import { EditorSteps } from './EditorSteps';
+
+const NAMESPACE = 'CollectionEditorScreen';
+const warning = (message: string) => ({ namespace: NAMESPACE, message });
+
+/** How long the member reads that it is saved, before the form leaves by itself. */
+export const SAVED_LEAVE_MS = 700;
+
+type FormProps = EditorPageProps & { collectionId: string };
+
+/** Changes a collection of the member's: its name, its titles, who can see it. */
+export function CollectionEditForm({ enabled = true, ...page }: FormProps & { enabled?: boolean }) {
+  const { locale, collectionId } = page;
+  const read = useRead(
+    enabled ? `${collectionId} ${locale}` : null,
+    async (signal) => {
+      const [copy, collection] = await Promise.all([
+        fetchCollectionCopy({ signal, locale }),
+        fetchAllCollectionMembers(collectionId, { signal, locale }),
+      ]);
+      return { copy, editor: createCollectionEditor(copy, collection, locale) };
+    },
+    { warning: warning('load failed') },
+  );
+  if (read.phase === 'ready') return <LoadedForm {...page} {...read.value} />;
+  const failed = read.phase === 'failed';
+  return (
+    <EditorFrame {...page} onLeave={() => leave(locale)} footer={!failed && <StepFooterGhost />}>
+      <AsyncBoundary
+        phase={failed ? 'error' : 'loading'}
+        locale={locale}
+        errorMessage={failed ? errorMessage(read.error, locale) : null}
+        onRetry={read.retry}
+        loading={<EditorGhost />}
+      />
+    </EditorFrame>
+  );
+}
+
+function leave(locale: LocaleCode): void {
+  if (appRouter.canGoBack()) appRouter.back();
+  else appRouter.replace(localePath(locale, ROUTES.LIBRARY));
+}
+
+function LoadedForm({
+  copy,
+  editor,
+  ...page
+}: FormProps & { copy: CollectionCopy; editor: CollectionEditor }) {
+  const { locale, collectionId } = page;
+  const toast = useToast();
+  const isInFront = useIsInFront();
+  const edit = useStore(editor.store);
+  const outlook = saveOutlook(edit, copy);
+  const [saved, setSaved] = useState(false);
+  const [isLeaving, setLeaving] = useState(false);
+  const [problem, setProblem] = useState<string | null>(null);
+
+  const save = useWrite(
+    async () => {
+      const unfinished = await editor.save();
+      if (unfinished === null) toast.show(t(locale, 'library.collections.editSaved'), { tone: 'success' });
+      return unfinished;
+    },
+    {
+      warning: warning('save failed'),
+      onDone(unfinished) {
+        setProblem(unfinished);
+        setSaved(unfinished === null);
+        setLeaving(unfinished === null && isInFront());
+      },
+      onFailed: (error) => setProblem(libraryWriteMessage(error, locale)),
+    },
+  );
+  const remove = useWrite(
+    async () => {
+      await deleteCollection(collectionId);
+      toast.show(t(locale, 'library.toast.collectionDeleted'), { tone: 'success' });
+      markCollectionDeleted(collectionId);
+      // Somebody who went on meanwhile stays where they are.
+      if (isInFront()) leaveDeletedCollection(locale);
+    },
+    {
+      warning: warning('delete failed'),
+      onFailed: (error) => setProblem(libraryWriteMessage(error, locale)),
+    },
+  );
+  const busy = save.busy || remove.busy;
+  const isOver = busy || saved;
+
+  const isAsking = useRef(false);
+  const askToDelete = async () => {
+    if (isAsking.current) return;
+    isAsking.current = true;
+    const agreed = await confirmDestructive(locale, 'library.collections.deleteConfirmTitle', {
+      bodyKey: 'library.collections.deleteConfirmBody',
+      confirmKey: 'library.collections.deleteConfirm',
+    });
+    isAsking.current = false;
+    if (!agreed) return;
+    setProblem(null);
+    remove.run();
+  };
+
+  useOnScreenBlur(() => setLeaving(false));
+  useEffect(() => {
+    if (!isLeaving) return;
+    const timer = setTimeout(() => {
+      if (appRouter.canGoBack()) return appRouter.back();
+      // The page that opens reads the collection afresh.
+      takeCollectionEdited(collectionId);
+      appRouter.replace(localePath(locale, `/collections/${collectionId}`));
+    }, SAVED_LEAVE_MS);
+    return () => clearTimeout(timer);
+  }, [isLeaving, locale, collectionId]);
+
+  const { step } = edit;
+  const scroll = useRef<ScrollView>(null);
+  const goTo = (next: CollectionCreateStep | undefined) => {
+    if (!next) return;
+    editor.change({ step: next });
+    scroll.current?.scrollTo({ y: 0, animated: false });
+  };
+  const place = COLLECTION_CREATE_STEPS.indexOf(step);
+  const back = () => goTo(COLLECTION_CREATE_STEPS[place - 1]);
+  useBackPress(() => {
+    if (busy || isLeaving) return true;
+    if (saved || place === 0) return false;
+    back();
+    return true;
+  });
+
+  const isReview = step === 'review';
+  const isBlocked = outlook.block !== null && (isReview || BLOCKED_STEPS[outlook.block] === step);
+  const [label, onPress] = isReview
+    ? [saved ? 'library.collections.savedAction' : 'library.collections.save', save.run]
+    : [
+        step === 'visibility' ? COLLECTION_STEP_TITLE_KEYS.review : 'common.next',
+        () => goTo(COLLECTION_CREATE_STEPS[place + 1]),
+      ];
+  return (
+    <EditorFrame
+      {...page}
+      scroll={scroll}
+      onLeave={() => leave(locale)}
+      footer={
+        <StepFooter
+          locale={locale}
+          label={t(locale, label)}
+          onPress={() => {
+            setProblem(null);
+            onPress();
+          }}
+          disabled={isBlocked || (isReview && saved)}
+          busy={busy}
+          saves={isReview}
+          onCancel={() => leave(locale)}
+          cancelDisabled={isOver}
+          blocker={isBlocked ? blockerSentence(outlook.block, locale, copy, outlook.shownCount) : null}
+          testID="collection-editor"
+        />
+      }
+    >
+      <EditorSteps
+        {...{ locale, copy, editor, edit, outlook, busy, isOver, problem }}
+        onBack={place > 0 && !isOver ? back : undefined}
+        onEdit={goTo}
+        onDelete={() => void askToDelete()}
+      />
+    </EditorFrame>
+  );
+}
+
+/** Where the member can do something about it. */
+const BLOCKED_STEPS: Readonly<Record<CollectionSaveBlock, CollectionCreateStep>> = {
+  'title-empty': 'name',
+  'title-too-long': 'name',
+  'description-too-long': 'name',
+  'collection-full': 'titles',
+  'public-needs-members': 'visibility',
+};
+
+function blockerSentence(
+  block: CollectionSaveBlock | null,
+  locale: LocaleCode,
+  copy: CollectionCopy,
+  current: number,
+): string | null {
+  switch (block) {
+    case 'title-empty':
+      return t(locale, 'library.collections.blocker.name');
+    case 'public-needs-members':
+      return t(locale, 'library.collections.publicNeedsMembers', {
+        required: copy.publicMinimumMembers,
+        current,
+      });
+    case 'collection-full':
+      return t(locale, 'library.collections.picker.full', { max: COLLECTION_MAX_MEMBERS });
+    default:
+      return null;
+  }
+}
