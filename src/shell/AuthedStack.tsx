@@ -20,8 +20,10 @@ import { useAppLocale } from '../i18n/LocaleProvider';
 import { RouterBinding } from '../navigation/routerBinding';
 import { NotificationTapListener } from '../notifications/NotificationTapListener';
 import { readNotificationTaps } from '../push/registration';
+import { AddToCollectionContext } from '../titles/actions/addToCollection';
 import { ItemActionSheetProvider } from '../titles/actions/ItemActionSheetProvider';
 import { ItemStyleProvider } from '../titles/cards/itemStyle';
+import { AddToCollection } from './AddToCollection';
 import { useInboundLinks } from './inboundLinks';
 import { LastScreenReporter } from './LastScreenReporter';
 import { navigationTheme } from './navigationTheme';
@@ -58,26 +60,28 @@ export function AuthedStack() {
             <ToastProvider tabBarVisible={segments.includes('(tabs)')}>
               <NoticeProvider locale={locale}>
                 <CommunityStaffShellProvider value={community}>
-                  <ItemActionSheetProvider
-                    locale={locale}
-                    renderAppRows={(target, close) => (
-                      <LumoraItemActionRows locale={locale} target={target} close={close} />
-                    )}
-                  >
-                    <AdsSdkGate app="lumora">
-                      <AccountMenuExtrasProvider value={LUMORA_ACCOUNT_MENU}>
-                        <Stack screenOptions={{ headerShown: false }}>
-                          <Stack.Screen name="index" />
-                          <Stack.Screen name="[locale]" />
-                          <Stack.Screen name="+not-found" />
-                        </Stack>
-                        <DeferredDeepLink />
-                        <MagicLinkReceiver />
-                        <HandoffProbeBar locale={locale} />
-                        {taps && <NotificationTapListener locale={locale} taps={taps} app="lumora" />}
-                      </AccountMenuExtrasProvider>
-                    </AdsSdkGate>
-                  </ItemActionSheetProvider>
+                  <AddToCollectionContext value={(sheet) => <AddToCollection {...sheet} />}>
+                    <ItemActionSheetProvider
+                      locale={locale}
+                      renderAppRows={(target, close) => (
+                        <LumoraItemActionRows locale={locale} target={target} close={close} />
+                      )}
+                    >
+                      <AdsSdkGate app="lumora">
+                        <AccountMenuExtrasProvider value={LUMORA_ACCOUNT_MENU}>
+                          <Stack screenOptions={{ headerShown: false }}>
+                            <Stack.Screen name="index" />
+                            <Stack.Screen name="[locale]" />
+                            <Stack.Screen name="+not-found" />
+                          </Stack>
+                          <DeferredDeepLink />
+                          <MagicLinkReceiver />
+                          <HandoffProbeBar locale={locale} />
+                          {taps && <NotificationTapListener locale={locale} taps={taps} app="lumora" />}
+                        </AccountMenuExtrasProvider>
+                      </AdsSdkGate>
+                    </ItemActionSheetProvider>
+                  </AddToCollectionContext>
                 </CommunityStaffShellProvider>
               </NoticeProvider>
             </ToastProvider>

@@ -162,12 +162,7 @@ function LoadedForm({
 
   const isReview = step === 'review';
   const isBlocked = outlook.block !== null && (isReview || BLOCKED_STEPS[outlook.block] === step);
-  const [label, onPress] = isReview
-    ? [saved ? 'library.collections.savedAction' : 'library.collections.save', save.run]
-    : [
-        step === 'visibility' ? COLLECTION_STEP_TITLE_KEYS.review : 'common.next',
-        () => goTo(COLLECTION_CREATE_STEPS[place + 1]),
-      ];
+  const next = () => goTo(COLLECTION_CREATE_STEPS[place + 1]);
   return (
     <EditorFrame
       {...page}
@@ -176,10 +171,11 @@ function LoadedForm({
       footer={
         <StepFooter
           locale={locale}
-          label={t(locale, label)}
+          label={t(locale, primaryLabel(step, saved))}
           onPress={() => {
             setProblem(null);
-            onPress();
+            if (isReview) save.run();
+            else next();
           }}
           disabled={isBlocked || (isReview && saved)}
           busy={busy}
@@ -199,6 +195,11 @@ function LoadedForm({
       />
     </EditorFrame>
   );
+}
+
+function primaryLabel(step: CollectionCreateStep, saved: boolean): string {
+  if (step === 'review') return `library.collections.${saved ? 'savedAction' : 'save'}`;
+  return step === 'visibility' ? COLLECTION_STEP_TITLE_KEYS.review : 'common.next';
 }
 
 /** Where the member can do something about it. */

@@ -49,15 +49,16 @@ function CreatePage({ locale, topInset }: EditorPageProps) {
   const [exit, setExit] = useState<Exit | null>(null);
 
   // Left only after the guard has gone from the page, which would ask once more.
-  const leave = useEffectEvent((to: Exit) => {
+  const leave = (to: Exit) => {
     // Whoever went elsewhere while the collection was being made finds it here on return.
     if (!isInFront()) return;
     if (to !== 'back') appRouter.replace(localePath(locale, `/collections/${to.id}`));
     else if (appRouter.canGoBack()) appRouter.back();
     else appRouter.replace(localePath(locale, ROUTES.LIBRARY));
-  });
+  };
+  const leaveNow = useEffectEvent(leave);
   useEffect(() => {
-    if (exit) leave(exit);
+    if (exit) leaveNow(exit);
   }, [exit]);
   useOnScreenRefocus(() => {
     if (exit) leave(exit);

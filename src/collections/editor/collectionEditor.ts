@@ -103,7 +103,7 @@ export function createCollectionEditor(copy: CollectionCopy, read: Read, locale:
     let failure: unknown = null;
     try {
       for (const batch of plan) {
-        const { added, removed, failed } = readMemberBulkResult(
+        const { removed, failed } = readMemberBulkResult(
           (await bulkUpdateCollectionMembers(id, batch)).results,
         );
         applied += 1;

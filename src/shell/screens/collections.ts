@@ -1,1 +1,2 @@
 export { CollectionEditorRoute } from '../../collections/collectionRoutes';
+export { AddToCollectionSheet } from '../../collections/addTo/AddToCollectionSheet';

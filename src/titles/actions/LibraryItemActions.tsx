@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, type ReactNode } from 'react';
 import { StyleSheet, Text, View, type AccessibilityState } from 'react-native';
 
+import { useSheet } from '../../chrome/sheets/useSheet';
 import { toBareCatalogRef, type CatalogRef } from '../../core/catalogRefs';
 import { CheckIcon, CollectionMarkIcon, MoreIcon, PlusIcon, type NamedIcon } from '../../design/icons';
 import { Pressable } from '../../design/Pressable';
@@ -17,7 +18,7 @@ import { RecordRowAction } from './RecordRowAction';
 import { DISC_BORDER_PX, SaveChip, SavedFill, SaveDisc } from './SaveControls';
 import { GLYPH_PX } from './saveMorph';
 import { TitleMenu } from './TitleMenu';
-import { useSheet, useTitleActions } from './useTitleActions';
+import { useTitleActions } from './useTitleActions';
 
 export type LibraryActionsLayout = 'row' | 'chip' | 'save' | 'record' | 'cluster' | 'sheet';
 

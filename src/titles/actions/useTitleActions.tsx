@@ -4,6 +4,7 @@ import { AuthModal } from '../../auth/AuthModal';
 import { noteReviewMoment } from '../../chrome/review/reviewPrompt';
 import { useChromePosture } from '../../chrome/screen/posture';
 import { useNotice } from '../../chrome/sheets/notice';
+import { useSheet } from '../../chrome/sheets/useSheet';
 import { rateLimitedNotice } from '../../chrome/sheets/rateLimitedNotice';
 import type { CatalogRef } from '../../core/catalogRefs';
 import { ApiError, isAbortError, rateLimitWait } from '../../core/errors';
@@ -171,22 +172,5 @@ export function useTitleActions({
     addToCollection: () => press('library.signIn.addToCollection', collect),
     isSheetOpen: signIn.isOpen || collection.isOpen,
     sheets,
-  };
-}
-
-/**
- * A sheet, and what it was opened about. Lists have many cards, and most sheets stay closed for ever: each is drawn from
- * its first opening on.
- */
-export function useSheet<About>() {
-  const [{ about, isOpen }, setState] = useState<{ about: About | null; isOpen: boolean }>({
-    about: null,
-    isOpen: false,
-  });
-  return {
-    about,
-    isOpen,
-    open: (next: About) => setState({ about: next, isOpen: true }),
-    close: () => setState((now) => ({ ...now, isOpen: false })),
   };
 }
