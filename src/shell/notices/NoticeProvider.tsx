@@ -1,6 +1,7 @@
 import { useEffect, useLayoutEffect, useMemo, useState, type ReactNode } from 'react';
 
 import { AuthModal } from '../../auth/AuthModal';
+import { ConsentGate } from '../../auth/gates/ConsentGate';
 import { useSheetPresence } from '../../chrome/sheets/AppSheet';
 import { useUpdateGate } from '../../core/app/updateState';
 import { useAuth } from '../../core/session/authContext';
@@ -61,6 +62,7 @@ export function NoticeProvider({ locale, children }: { locale: LocaleCode; child
   return (
     <NoticeContext value={controls}>
       {children}
+      <ConsentGate locale={locale} />
       {notice && (
         <NoticeSheet key={notice.id} notice={notice} locale={locale} onClose={() => queue.close(notice.id)} />
       )}
