@@ -62,13 +62,18 @@ export async function signIn(page: Page, origin: string, account = 'member@lumor
   return userId;
 }
 
-/** The backend's next answer on this path is an error. */
-export async function breakOnce(origin: string, path: string) {
-  await fetch(`${origin}/__control/faults`, {
-    method: 'POST',
+/** Sets how the backend behaves. */
+export async function control(origin: string, method: 'POST' | 'PATCH', path: string, body: object) {
+  await fetch(`${origin}/__control${path}`, {
+    method,
     headers: { 'Content-Type': 'application/json' },
-    body: JSON.stringify({ kind: 'broken', path, times: 1 }),
+    body: JSON.stringify(body),
   });
+}
+
+/** The backend's next answer on this path is an error. */
+export function breakOnce(origin: string, path: string) {
+  return control(origin, 'POST', '/faults', { kind: 'broken', path, times: 1 });
 }
 
 export { expect };

@@ -56,7 +56,7 @@ beforeEach(clearSession);
 test('a demanded password is refused at its fields, then taken, and the member is home', async () => {
   await signIn();
   await demand('auth.password.change.required');
-  openApp();
+  const app = openApp();
   const type = (field: string, text: string) => fireEvent.changeText(screen.getByLabelText(field), text);
 
   await screen.findByLabelText('New Password');
@@ -69,7 +69,7 @@ test('a demanded password is refused at its fields, then taken, and the member i
   await press('Change Password');
   await press('Changing password...');
   await screen.findByText('Home');
-  expect(screen).toHavePathname('/en');
+  expect(app.getPathname()).toBe('/en');
   expect(requests('/auth/password/change')).toBe(2);
 });
 
