@@ -6,6 +6,7 @@ type Account = { about: string } & Partial<Security>;
 export const ACCOUNTS: Readonly<Record<string, Account>> = {
   'member@lumora.example': { about: 'A member' },
   '+15550100': { about: 'A member with a phone only' },
+  'collector@lumora.example': { about: 'Saved 140 titles' },
   'two-factor@lumora.example': { about: 'Second factor', secondFactors: ['totp', 'backup_code'] },
   'backup-codes@lumora.example': { about: 'Has only backup codes left', secondFactors: ['backup_code'] },
   'elsewhere@lumora.example': { about: 'Signs in from another device', isElsewhere: true },
