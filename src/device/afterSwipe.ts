@@ -1,0 +1,2 @@
+/** A finger that has moved presses nothing. */
+export function dropPressAfterSwipe(): void {}
