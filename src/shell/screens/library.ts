@@ -1,1 +1,2 @@
+export { NotInterestedRoute, WatchlistRoute } from '../../library/libraryRoutes';
 export { MyListTabRoute } from '../../library/MyListTabRoute';

@@ -1,0 +1,84 @@
+import { act, fireEvent, render, screen, waitFor, within } from '@testing-library/react-native';
+import { Alert } from 'react-native';
+
+import { asMember } from '../../tools/jest/asMember';
+import { signIn } from '../../tools/jest/session';
+import { removeFromWatchlist, addToWatchlist, fetchWatchlist } from '../titles/marks/watchlist';
+import { NotInterestedScreen } from './NotInterestedScreen';
+import { WatchlistScreen } from './paneScreens';
+
+const rows = (prefix: string) =>
+  screen
+    .getAllByTestId(new RegExp(`^${prefix}-(mv|sr)_[^-]+$`))
+    .map((row) => row.props.testID.slice(prefix.length + 1));
+
+/** Agrees to whatever is asked. */
+const agree = () =>
+  jest.spyOn(Alert, 'alert').mockImplementation((_title, _message, buttons) => buttons?.at(-1)?.onPress?.());
+
+async function openWatchlist() {
+  const wrapper = asMember(await signIn('collector@lumora.example'));
+  render(<WatchlistScreen locale="en" />, { wrapper });
+  await screen.findAllByTestId(/^watchlist-row-/);
+  return rows('watchlist-row');
+}
+
+test('a title leaves the list with its mark, wherever that changes, and comes back to its place', async () => {
+  const before = await openWatchlist();
+  const [, second = '', third = ''] = before;
+
+  fireEvent.press(screen.getByTestId(`watchlist-actions-${second}-watchlist`));
+  await waitFor(() => expect(rows('watchlist-row')).not.toContain(second));
+  fireEvent.press(await screen.findByText('Undo'));
+  await waitFor(() => expect(rows('watchlist-row')).toEqual(before));
+
+  await act(() => removeFromWatchlist(third));
+  expect(rows('watchlist-row')).not.toContain(third);
+  await act(() => addToWatchlist(third));
+  expect(rows('watchlist-row')).toEqual(before);
+});
+
+test('an undo in another order saves the title, but puts it in no wrong place', async () => {
+  const [first = ''] = await openWatchlist();
+  fireEvent.press(screen.getByTestId(`watchlist-actions-${first}-watchlist`));
+  const undo = await screen.findByText('Undo');
+  fireEvent.press(screen.getByText('Series'));
+  await waitFor(() => expect(rows('watchlist-row').every((ref) => ref.startsWith('sr_'))).toBe(true));
+  fireEvent.press(undo);
+  await screen.findByText('Saved to your watchlist');
+  expect(rows('watchlist-row')).not.toContain(first);
+  expect((await fetchWatchlist({ size: 1 })).items[0]?.id).toBe(first);
+});
+
+test('selected titles go at once, and the list says how many', async () => {
+  const [first = '', second = ''] = await openWatchlist();
+  agree();
+  fireEvent(within(screen.getByTestId(`watchlist-row-${first}`)).getByRole('link'), 'longPress');
+  fireEvent.press(screen.getByTestId(`watchlist-toggle-${second}`));
+  fireEvent.press(screen.getByTestId('watchlist-bulk-remove'));
+  await screen.findByText('2 removed');
+  expect(rows('watchlist-row')).not.toContain(second);
+  expect(screen.queryByTestId('watchlist-select-toolbar')).toBeNull();
+});
+
+test('titles come back from the hidden ones until one fails, which stays selected', async () => {
+  const wrapper = asMember(await signIn('collector@lumora.example'));
+  render(<NotInterestedScreen locale="en" />, { wrapper });
+  await screen.findAllByTestId(/^not-interested-restore-/);
+  const [first = '', second = '', third = ''] = rows('not-interested-restore');
+  agree();
+
+  fireEvent(screen.getByTestId(`home-title-row-${second}-body`), 'longPress');
+  for (const ref of [third, first]) fireEvent.press(screen.getByTestId(`not-interested-select-${ref}`));
+  const answer = jest.mocked(fetch).getMockImplementation();
+  jest
+    .mocked(fetch)
+    .mockImplementation(async (url, init) =>
+      String(url).endsWith(third) ? new Response(null, { status: 500 }) : answer!(url, init),
+    );
+  fireEvent.press(screen.getByTestId('not-interested-bulk-undo'));
+  await screen.findByText('1 removed');
+  expect(screen.getByText('An unexpected error occurred')).toBeOnTheScreen();
+  expect(rows('not-interested-select')).not.toContain(second);
+  expect(screen.getByText('2 selected')).toBeOnTheScreen();
+});

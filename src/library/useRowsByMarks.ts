@@ -1,0 +1,57 @@
+import { useEffect, useEffectEvent, useRef } from 'react';
+
+import { useOnScreenRefocus } from '../chrome/screen/screenEvents';
+import type { CatalogRef } from '../core/catalogRefs';
+import type { PagedList } from '../lists/paged/pagedList';
+import type { LibraryEntry } from '../titles/marks/libraryEntry';
+import { onTitleMarked } from '../titles/marks/titleMarked';
+
+/**
+ * Lets the rows of a member's list follow the marks of their titles, wherever in the app those change. A title that is
+ * taken off leaves the list, and comes back to its place when it is put back. One that is new to the list needs a read,
+ * which waits until somebody looks at the list again.
+ */
+export function useRowsByMarks({
+  mark,
+  list,
+  scope = '',
+  onChange,
+}: {
+  mark: 'inWatchlist' | 'notInterested';
+  list: PagedList<LibraryEntry>;
+  /** Order and filter of the rows: a row's place counts only while they are the same. */
+  scope?: string;
+  onChange?: (by: 1 | -1) => void;
+}): void {
+  const takenOut = useRef(new Map<CatalogRef, { row: LibraryEntry; index: number; scope: string }>());
+  const lacksRows = useRef(false);
+
+  const follow = useEffectEvent((ref: CatalogRef, isOn: boolean) => {
+    const index = list.items.findIndex(({ id }) => id === ref);
+    const row = list.items[index];
+    if (!isOn && row) {
+      takenOut.current.set(ref, { row, index, scope });
+      list.remove(ref);
+      onChange?.(-1);
+    }
+    if (!isOn || row) return;
+
+    const gone = takenOut.current.get(ref);
+    takenOut.current.delete(ref);
+    if (gone?.scope === scope) list.restore(gone.row, gone.index);
+    else lacksRows.current = true;
+    onChange?.(1);
+  });
+  useEffect(
+    () =>
+      onTitleMarked((ref, { [mark]: isOn }) => {
+        if (typeof isOn === 'boolean') follow(ref, isOn);
+      }),
+    [mark],
+  );
+  useOnScreenRefocus(() => {
+    if (!lacksRows.current) return;
+    lacksRows.current = false;
+    list.refresh();
+  });
+}
