@@ -1,5 +1,6 @@
 import { Stack, useLocalSearchParams } from 'expo-router';
 
+import { ScreenErrorBoundary } from '../chrome/screen/ErrorBoundaries';
 import { FirstScreenReady } from '../chrome/screen/FirstScreenReady';
 import { firstParam } from '../core/routes/routePaths';
 import { useAppLocale } from '../i18n/LocaleProvider';
@@ -13,7 +14,14 @@ export function LocaleLayout() {
   const known = !segment || normalizeLocale(segment) !== null;
   return (
     <>
-      {known ? <Stack screenOptions={{ headerShown: false }} /> : <NotFoundScreen locale={appLocale} />}
+      {known ? (
+        <Stack
+          screenOptions={{ headerShown: false }}
+          screenLayout={({ children }) => <ScreenErrorBoundary>{children}</ScreenErrorBoundary>}
+        />
+      ) : (
+        <NotFoundScreen locale={appLocale} />
+      )}
       <FirstScreenReady />
     </>
   );

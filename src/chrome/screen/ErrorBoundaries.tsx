@@ -59,6 +59,26 @@ export function RouteErrorBoundary({ error, retry }: ErrorBoundaryProps) {
   return <ErrorFallback testID="route-error" locale={locale} onRetry={retry} onHome={goHome} />;
 }
 
+/** Around each screen of a stack: one that fails takes neither the others nor the way back with it. */
+export class ScreenErrorBoundary extends Component<{ children: ReactNode }, { error: Error | null }> {
+  state: { error: Error | null } = { error: null };
+
+  static getDerivedStateFromError(error: Error) {
+    return { error };
+  }
+
+  componentDidCatch(error: Error, info: ErrorInfo) {
+    reportShown(error, info);
+  }
+
+  render() {
+    const { error } = this.state;
+    if (!error) return this.props.children;
+    // Drawn anew, the screen also reads anew.
+    return <RouteErrorBoundary error={error} retry={async () => this.setState({ error: null })} />;
+  }
+}
+
 /** Empties a sheet whose content failed, and lets its owner close it. */
 export class SheetErrorBoundary extends Component<
   { onError: () => void; children: ReactNode },

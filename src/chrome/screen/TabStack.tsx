@@ -17,6 +17,7 @@ import {
   PUSHED_TITLE_KEYS,
 } from '../header/routeHeaders';
 import { DEFAULT_HEADER_RIGHT, titleOptions } from '../header/ScreenHeader';
+import { ScreenErrorBoundary } from './ErrorBoundaries';
 import { PopToRootOnTabBlur, stackKeepsItsPlace } from './screenEvents';
 import { ScreenRoleProvider } from './screenRoles';
 import { CoveredScreenKeeper, usePlatformHeader, useScreenHandle } from './stackPlatform';
@@ -101,7 +102,7 @@ function StackScreen({
       opaqueHeader={!isAnchor && OPAQUE_HEADER_ROUTES.has(route)}
     >
       {isAnchor && !stackKeepsItsPlace(anchor) && <PopToRootOnTabBlur stack={handle} />}
-      {children}
+      <ScreenErrorBoundary>{children}</ScreenErrorBoundary>
       <CoveredScreenKeeper />
     </ScreenRoleProvider>
   );

@@ -3,7 +3,12 @@ import { Text } from 'react-native';
 
 import * as adGates from '../../ads/adGates';
 import { appRouterOrThrow } from '../../navigation/routerBinding';
-import { AppErrorBoundary, RouteErrorBoundary, SheetErrorBoundary } from './ErrorBoundaries';
+import {
+  AppErrorBoundary,
+  RouteErrorBoundary,
+  ScreenErrorBoundary,
+  SheetErrorBoundary,
+} from './ErrorBoundaries';
 import { ErrorFallback } from './ErrorFallback';
 
 let broken = true;
@@ -59,6 +64,21 @@ test('a failed route leads home without an ad, or tries again where there is no 
   });
   goHome();
   expect(retry).toHaveBeenCalledTimes(1);
+});
+
+test('a failed screen leaves the others alone, and comes back in its place', async () => {
+  render(
+    <>
+      <ScreenErrorBoundary>
+        <Fragile />
+      </ScreenErrorBoundary>
+      <Text>Another screen</Text>
+    </>,
+  );
+  screen.getByText('Another screen');
+  broken = false;
+  fireEvent.press(screen.getByRole('button', { name: 'Try again' }));
+  await screen.findByText('Works again');
 });
 
 test("a sheet's failure empties the sheet and tells its owner", () => {
