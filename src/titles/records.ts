@@ -2,9 +2,9 @@ import { API_BASE_URL, apiWithResponse } from '../core/api/apiClient';
 import { catalogKindFromRef, type CatalogKind, type CatalogRef, toBareCatalogRef } from '../core/catalogRefs';
 import { isAbortError, NetworkError } from '../core/errors';
 import { logger } from '../core/logger';
-import { fields, parsedJson, text } from '../core/narrow';
+import { fields, parsedJson, text, type Reader } from '../core/narrow';
 import type { LocaleCode } from '../i18n/locales';
-import { isCatalogAnswer, type ReadOptions } from './answers';
+import type { ReadOptions } from './answers';
 import { type CatalogLinkSet, parseCatalogLinkSet } from './linkHeader';
 import {
   catalogCreditsPath,
@@ -13,16 +13,22 @@ import {
   catalogPersonFilmographyPath,
   catalogSeasonsPath,
 } from './listingPaths';
+import {
+  creditsFrom,
+  episodesFrom,
+  filmographyFrom,
+  personRecordFrom,
+  seasonsFrom,
+  titleRecordFrom,
+} from './recordAnswers';
 import type {
   CatalogCard,
   CatalogCredit,
   CatalogEpisodeEntry,
   CatalogEpisodeRecord,
   CatalogPersonRecord,
-  CatalogSeasonEntry,
   CatalogSeasonRecord,
   CatalogTitleRecord,
-  PersonFilmographyEntry,
 } from './types';
 
 export const CATALOG_API_BASE_URL = API_BASE_URL;
@@ -61,6 +67,14 @@ const RECORD_SEGMENT: Record<CatalogKind, string> = {
   person: 'person',
 };
 
+const RECORD_READERS: { [K in CatalogKind]: Reader<CatalogRecordByKind[K]> } = {
+  movie: titleRecordFrom,
+  series: titleRecordFrom,
+  season: titleRecordFrom,
+  episode: titleRecordFrom,
+  person: personRecordFrom,
+};
+
 export async function fetchCatalogRecord<K extends CatalogKind>(
   kind: K,
   ref: string,
@@ -68,7 +82,7 @@ export async function fetchCatalogRecord<K extends CatalogKind>(
   options?: ReadOptions,
 ): Promise<CatalogReadResult<CatalogRecordByKind[K]>> {
   const query = `?locale=${encodeURIComponent(locale)}`;
-  return read(ref, locale, options, (bare) => [
+  return read(ref, locale, RECORD_READERS[kind], options, (bare) => [
     `/catalog/${RECORD_SEGMENT[kind]}/${encodeURIComponent(bare)}${query}`,
   ]);
 }
@@ -78,9 +92,7 @@ export function fetchCatalogPerson(ref: string, locale: LocaleCode, options?: Re
 }
 
 export function fetchCatalogSeasons(ref: string, locale: LocaleCode, options?: ReadOptions) {
-  return read<{ seasons: CatalogSeasonEntry[] }>(ref, locale, options, (bare) => [
-    catalogSeasonsPath(bare, { locale }),
-  ]);
+  return read(ref, locale, seasonsFrom, options, (bare) => [catalogSeasonsPath(bare, { locale })]);
 }
 
 export function fetchCatalogEpisodes(
@@ -89,7 +101,7 @@ export function fetchCatalogEpisodes(
   query: Omit<CatalogEpisodesQuery, 'locale'> = {},
   options?: ReadOptions,
 ) {
-  return read<CatalogEpisodesPage>(ref, locale, options, (bare) => {
+  return read(ref, locale, episodesFrom, options, (bare) => {
     const { size } = query;
     // A page that broke on its way is often too long for the way: the second try asks for half.
     const smaller = size && size > 1 ? Math.floor(size / 2) : size;
@@ -103,9 +115,7 @@ export function fetchCatalogCredits(
   query: { department?: string | null; cursor?: string | null; size?: number } = {},
   options?: ReadOptions,
 ) {
-  return read<CatalogCreditsPage>(ref, locale, options, (bare) => [
-    catalogCreditsPath(bare, { locale, ...query }),
-  ]);
+  return read(ref, locale, creditsFrom, options, (bare) => [catalogCreditsPath(bare, { locale, ...query })]);
 }
 
 export function fetchCatalogPersonFilmography(
@@ -114,7 +124,7 @@ export function fetchCatalogPersonFilmography(
   query: { sort?: string | null; cursor?: string | null; size?: number } = {},
   options?: ReadOptions,
 ) {
-  return read<CursorPage<PersonFilmographyEntry>>(ref, locale, options, (bare) => [
+  return read(ref, locale, filmographyFrom, options, (bare) => [
     catalogPersonFilmographyPath(bare, { locale, ...query }),
   ]);
 }
@@ -150,6 +160,7 @@ export function catalogKindForPublicId(ref: string): Exclude<CatalogKind, 'perso
 async function read<T extends object>(
   ref: string,
   locale: LocaleCode,
+  from: Reader<T>,
   { signal }: ReadOptions = {},
   pathsOf: (bare: CatalogRef) => string[],
 ): Promise<CatalogReadResult<T>> {
@@ -158,23 +169,26 @@ async function read<T extends object>(
   const paths = pathsOf(bare);
   const path = paths[0] ?? '';
   const secondPath = paths.at(-1) ?? path;
-  const answer = (await readOnce<T>(path, locale, signal)) ?? (await readOnce<T>(secondPath, locale, signal));
+  const answer =
+    (await readOnce(path, locale, from, signal)) ?? (await readOnce(secondPath, locale, from, signal));
   if (answer) return answer;
   const [withoutQuery] = secondPath.split('?', 1);
   throw new NetworkError(`Catalog read returned an unparseable body twice: ${withoutQuery}`);
 }
 
-/** Null when the answer says ok and its body can't be read. */
+/** Null when the answer says ok and its main part can't be read. */
 async function readOnce<T extends object>(
   path: string,
   locale: LocaleCode,
+  from: Reader<T>,
   signal: AbortSignal | undefined,
 ): Promise<CatalogReadResult<T> | null> {
-  const { data, response } = await apiWithResponse(path, { signal, locale, auth: false });
+  const { data: body, response } = await apiWithResponse(path, { signal, locale, auth: false });
   if (response.status === 404) return { kind: 'missing' };
-  if (response.status === 410) return { kind: 'gone', title: titleOfRemoved(data) };
+  if (response.status === 410) return { kind: 'gone', title: titleOfRemoved(body) };
   if (!response.ok) throw new Error(`Catalog record read failed: ${response.status} ${path}`);
-  if (!isCatalogAnswer<T>(data)) return null;
+  const data = from(body);
+  if (data === undefined) return null;
   return {
     kind: 'ok',
     data,

@@ -1,8 +1,8 @@
 import { apiConditional, apiGet } from '../../core/api/apiClient';
 import type { HomeApp } from '../../core/app/homeApps';
-import { list } from '../../core/narrow';
+import { flag, ifAbsent, list, listOf, number, or, shaped, text, type Reader } from '../../core/narrow';
 import type { LocaleCode } from '../../i18n/locales';
-import { isCatalogAnswer, type ReadOptions } from '../../titles/answers';
+import { cardFrom, type ReadOptions } from '../../titles/answers';
 import type { CatalogCard } from '../../titles/types';
 import type { HomeCompositionQuery, HomeRowPageQuery } from '../homeRules';
 
@@ -52,23 +52,59 @@ export const HOME_COPY: Record<HomeApp, HomeCopy> = {
   tavorina: { signUpBandBodyKey: 'home.signUpBand.bodyLumora' },
 };
 
-type Answer<T> = { [Field in keyof T]?: T[Field] | null };
+const plainRowFrom = shaped<HomeRow>(
+  {
+    rowKey: text,
+    kind: or(text, ''),
+    title: or(text, ''),
+    // Their form depends on the row's kind.
+    items: listOf((item) => item as HomeItem),
+    itemCap: or(number, 0),
+  },
+  { mobileTitle: text, subtitle: text, personal: flag, seeAll: text },
+);
 
-/** One row without a list of items is left out instead of costing the page. */
-function withItems<T extends { items: unknown }>(row: unknown): T | undefined {
-  return isCatalogAnswer<T>(row) && Array.isArray(row.items) ? row : undefined;
-}
+/** A row of collections reads them by itself. */
+const rowFrom: Reader<HomeRow> = (value) => {
+  const row = plainRowFrom(value);
+  return row && (row.kind === 'COLLECTION' ? row : { ...row, items: list(row.items, cardFrom) });
+};
+
+const compositionFrom = shaped<HomeComposition>(
+  {
+    rows: ifAbsent(listOf(rowFrom), []),
+    nextCursor: or(text, null),
+    rowSetVersion: or(text, null),
+    tail: or(text, null),
+    spotlightSeed: or(text, null),
+  },
+  {},
+);
+
+const libraryHomeFrom = shaped<LibraryHome>(
+  {
+    rows: ifAbsent(
+      listOf(
+        shaped<PersonalHomeRow>(
+          { rowKey: text, items: listOf(cardFrom) },
+          {
+            continueWatching: listOf(shaped<ContinueWatchingEntry>({ card: cardFrom }, {})),
+            seeAll: text,
+            reason: text,
+          },
+        ),
+      ),
+      [],
+    ),
+    personalisationEnabled: or(flag, false),
+  },
+  {},
+);
 
 function composition(body: unknown): HomeComposition {
-  if (!isCatalogAnswer<Answer<HomeComposition>>(body))
-    throw new TypeError('home answered something unreadable');
-  return {
-    rows: list(body.rows, withItems<HomeRow>),
-    nextCursor: body.nextCursor ?? null,
-    rowSetVersion: body.rowSetVersion ?? null,
-    tail: body.tail ?? null,
-    spotlightSeed: body.spotlightSeed ?? null,
-  };
+  const plan = compositionFrom(body);
+  if (!plan) throw new TypeError('home answered something unreadable');
+  return plan;
 }
 
 function pathWith(path: string, query: Record<string, string>, locale: LocaleCode): string {
@@ -108,11 +144,7 @@ export async function fetchLibraryHome(
   { signal, app }: ReadOptions & { app?: HomeApp } = {},
 ): Promise<LibraryHome> {
   const path = app ? `/library/home?${new URLSearchParams({ app })}` : '/library/home';
-  const body = await apiGet(path, { signal, locale, expectBody: true });
-  if (!isCatalogAnswer<Answer<LibraryHome>>(body))
-    throw new TypeError('the library answered something unreadable');
-  return {
-    rows: list(body.rows, withItems<PersonalHomeRow>),
-    personalisationEnabled: body.personalisationEnabled ?? false,
-  };
+  const answer = libraryHomeFrom(await apiGet(path, { signal, locale, expectBody: true }));
+  if (!answer) throw new TypeError('the library answered something unreadable');
+  return answer;
 }

@@ -61,7 +61,7 @@ export const homePlanKeyFor = createHomePlanKey(normalizeLocale);
 
 function isReadablePlan(value: unknown): value is HomePlan {
   const plan = fields(value);
-  return Array.isArray(plan?.rows) && Number.isFinite(plan.fetchedAt);
+  return Array.isArray(plan?.rows) && Array.isArray(plan.genres) && Number.isFinite(plan.fetchedAt);
 }
 
 function storedPlan(value: string): HomePlan | null {

@@ -1,14 +1,16 @@
 import { apiGet } from '../../core/api/apiClient';
+import { fields, type Reader } from '../../core/narrow';
 import type { LocaleCode } from '../../i18n/locales';
-import { isCatalogAnswer, type ReadOptions } from '../answers';
-import type {
-  CatalogGenres,
-  CatalogMoods,
-  CatalogSearchPage,
-  CatalogSuggestions,
-  CatalogSurprise,
-  ExplorePage,
-} from './discoveryTypes';
+import type { ReadOptions } from '../answers';
+import {
+  explorePageFrom,
+  genresFrom,
+  moodsFrom,
+  searchPageFrom,
+  suggestionsFrom,
+  surpriseFrom,
+} from './discoveryAnswers';
+import type { CatalogGenres } from './discoveryTypes';
 import {
   appendCatalogFacets,
   CATALOG_EXPLORE_FACETS,
@@ -63,17 +65,17 @@ export function searchCatalog(query: CatalogSearchQuery, locale: LocaleCode, opt
   if (query.keystroke) params.set('keystroke', 'true');
   if (typeof query.semantic === 'boolean') params.set('semantic', String(query.semantic));
   if (query.autocorrect === false) params.set('autocorrect', 'false');
-  return discover<CatalogSearchPage>('/catalog/search', params, locale, options);
+  return discover('/catalog/search', searchPageFrom, params, locale, options);
 }
 
 export function suggestCatalogSearch(q: string, locale: LocaleCode, limit?: number, options?: ReadOptions) {
   const params = new URLSearchParams({ q: q.trim(), locale });
   setNumbers(params, { limit });
-  return discover<CatalogSuggestions>('/catalog/search/suggest', params, locale, options);
+  return discover('/catalog/search/suggest', suggestionsFrom, params, locale, options);
 }
 
 export function fetchTrendingSearches(locale: LocaleCode, options?: ReadOptions): Promise<object> {
-  return discover('/catalog/search/trending', new URLSearchParams(), locale, options);
+  return discover('/catalog/search/trending', fields, new URLSearchParams(), locale, options);
 }
 
 export function exploreCatalog(params: ExploreParams, locale: LocaleCode = 'en', options?: ReadOptions) {
@@ -82,7 +84,7 @@ export function exploreCatalog(params: ExploreParams, locale: LocaleCode = 'en',
   if (params.sort) query.set('sort', params.sort);
   query.set('locale', locale);
   setNumbers(query, { offset: params.offset, limit: params.limit });
-  return discover<ExplorePage>('/catalog/explore', query, locale, options);
+  return discover('/catalog/explore', explorePageFrom, query, locale, options);
 }
 
 export function surpriseCatalog(params: SurpriseParams, locale: LocaleCode = 'en', options?: ReadOptions) {
@@ -90,11 +92,11 @@ export function surpriseCatalog(params: SurpriseParams, locale: LocaleCode = 'en
   appendCatalogFacets(query, params.facets ?? {}, CATALOG_SURPRISE_FACETS);
   if (params.exclude?.length) query.set('exclude', params.exclude.join(','));
   query.set('locale', locale);
-  return discover<CatalogSurprise>('/catalog/surprise', query, locale, options);
+  return discover('/catalog/surprise', surpriseFrom, query, locale, options);
 }
 
 export function listCatalogMoods(locale: LocaleCode, options?: ReadOptions) {
-  return discover<CatalogMoods>('/catalog/moods', new URLSearchParams({ locale }), locale, options);
+  return discover('/catalog/moods', moodsFrom, new URLSearchParams({ locale }), locale, options);
 }
 
 /** One shared read for each language, for the life of the process; only a useful answer is kept. */
@@ -107,13 +109,13 @@ export function listCatalogGenres(locale: LocaleCode, { signal }: ReadOptions = 
 
 function startGenreRead(locale: LocaleCode): Promise<CatalogGenres> {
   // Without anyone's token: the read serves every caller.
-  const started = discover<CatalogGenres>('/catalog/genres', new URLSearchParams({ locale }), locale);
+  const started = discover('/catalog/genres', genresFrom, new URLSearchParams({ locale }), locale);
   genreReads.set(locale, started);
   const forget = () => {
     if (genreReads.get(locale) === started) genreReads.delete(locale);
   };
   started.then(({ genres }) => {
-    if (!Array.isArray(genres) || genres.length === 0) forget();
+    if (genres.length === 0) forget();
   }, forget);
   return started;
 }
@@ -138,8 +140,9 @@ function setNumbers(params: URLSearchParams, numbers: Record<string, number | un
   }
 }
 
-async function discover<T extends object>(
+async function discover<T>(
   path: string,
+  from: Reader<T>,
   params: URLSearchParams,
   locale: LocaleCode,
   { signal }: ReadOptions = {},
@@ -151,6 +154,7 @@ async function discover<T extends object>(
     auth: false,
     expectBody: true,
   });
-  if (!isCatalogAnswer<T>(body)) throw new TypeError(`${path} answered something other than an object`);
-  return body;
+  const answer = from(body);
+  if (answer === undefined) throw new TypeError(`${path} answered something unreadable`);
+  return answer;
 }

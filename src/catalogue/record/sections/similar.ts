@@ -1,6 +1,7 @@
 import { apiGet } from '../../../core/api/apiClient';
+import { listOf, or, shaped, text } from '../../../core/narrow';
 import type { LocaleCode } from '../../../i18n/locales';
-import { isCatalogAnswer, type ReadOptions } from '../../../titles/answers';
+import { cardFrom, type ReadOptions } from '../../../titles/answers';
 import type { CatalogCard } from '../../../titles/types';
 
 export const SIMILAR_LIMIT_MIN = 1;
@@ -25,6 +26,25 @@ export type CatalogSimilarAnswer = {
   generation?: unknown;
 };
 
+const entries = or(listOf(shaped<SimilarEntry>({ card: cardFrom }, {})), []);
+
+const answerFrom = shaped<CatalogSimilarAnswer>(
+  {
+    similar: entries,
+    collection: entries,
+    collectionGroups: or(
+      listOf(
+        shaped<SimilarCollectionGroup>(
+          { basis: or(text, ''), name: or(text, null), personRef: or(text, null), entries },
+          {},
+        ),
+      ),
+      [],
+    ),
+  },
+  { generation: (value) => value ?? undefined },
+);
+
 type Found = Pick<CatalogSimilarAnswer, 'similar' | 'collection'>;
 
 export async function fetchCatalogSimilar(
@@ -35,10 +55,9 @@ export async function fetchCatalogSimilar(
   const query = new URLSearchParams({ limit: String(clampSimilarLimit(limit)), locale });
   const path = `/catalog/similar/${encodeURIComponent(ref)}?${query}`;
   const body = await apiGet(path, { signal, locale, auth: false, expectBody: true });
-  if (!isCatalogAnswer<CatalogSimilarAnswer>(body)) {
-    throw new TypeError('The similar titles came as something other than an object');
-  }
-  return { ...body, collectionGroups: readCollectionGroups(body.collectionGroups) };
+  const answer = answerFrom(body);
+  if (!answer) throw new TypeError('The similar titles came as something other than an object');
+  return answer;
 }
 
 export function clampSimilarLimit(value?: number | null): number {
