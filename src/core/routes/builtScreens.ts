@@ -2,7 +2,6 @@ import { ROUTES } from './routePaths';
 
 /** Their pages only say that they are coming, so nothing leads there. Whoever builds one takes its line away. */
 const COMING: ReadonlySet<string> = new Set([
-  ROUTES.AUTH,
   ROUTES.COMMUNITY,
   ROUTES.SETTINGS,
   ROUTES.HELP,
