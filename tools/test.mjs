@@ -67,10 +67,11 @@ async function runAll(steps) {
 
 async function report({ name, work }, total) {
   const began = Date.now();
-  const { ok, output, passed = ok ? 1 : 0, failed = ok ? 0 : 1 } = await work();
+  const { ok, output, notes = [], passed = ok ? 1 : 0, failed = ok ? 0 : 1 } = await work();
   total.passed += passed;
   total.failed += failed;
   console.log(`${failed ? '✗' : '✓'} ${name} (${Math.round((Date.now() - began) / 1000)} s)`);
+  for (const note of notes) console.log(`  ${note}`);
   if (failed) console.log(`\n${lastLines(output, 300)}\n`);
 }
 
@@ -114,7 +115,17 @@ async function journeys() {
   if (!answer) return { ok: false, output };
 
   const { expected, flaky, unexpected } = answer.stats;
-  return { output, passed: expected + flaky, failed: ok ? unexpected : Math.max(1, unexpected) };
+  return {
+    output,
+    notes: secondTries(answer).map((name) => `passed only at its second try: ${name}`),
+    passed: expected + flaky,
+    failed: ok ? unexpected : Math.max(1, unexpected),
+  };
+}
+
+function secondTries({ suites = [], specs = [] }) {
+  const own = specs.filter(({ tests }) => tests.some(({ status }) => status === 'flaky'));
+  return [...own.map(({ file, title }) => `${file} › ${title}`), ...suites.flatMap(secondTries)];
 }
 
 function readJson(path) {
