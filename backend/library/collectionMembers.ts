@@ -1,16 +1,10 @@
 import { Hono } from 'hono';
 
-import {
-  COLLECTION_MAX_MEMBERS,
-  COLLECTION_MAX_REORDER_IDS,
-  COLLECTION_NOTE_SERVICE_DEFAULT,
-  collectionIdRefusal,
-  MAX_COLLECTION_BULK_IDS,
-} from '../../src/collections/limits';
 import type { CatalogRef } from '../../src/core/catalogRefs';
 import { catalogue } from '../data/catalogue';
 import { Refusal } from '../refusal';
 import { jsonBody, noBody } from '../requests';
+import { LIMITS } from './collectionLimits';
 import { ownCollection, withdrawIfTooSmall, type Collection } from './collectionStore';
 
 /** The titles of a member's own collections. */
@@ -52,7 +46,7 @@ export const collectionMembers = new Hono()
     const order = refsFrom((await jsonBody(c)).order);
     const { titles } = collection;
     const isWhole = new Set(order).size === titles.size && order.every((ref) => titles.has(ref));
-    if (order.length > COLLECTION_MAX_REORDER_IDS || order.length !== titles.size || !isWhole) {
+    if (order.length > LIMITS.titles || order.length !== titles.size || !isWhole) {
       throw new Refusal(409, 'The order must name every title of the collection once');
     }
     collection.titles = new Map(order.map((ref) => [ref, titles.get(ref) ?? null]));
@@ -62,14 +56,14 @@ export const collectionMembers = new Hono()
 /** One entry that can't be a reference costs the whole request. */
 export function refsFrom(value: unknown): CatalogRef[] {
   const isRef = (entry: unknown): entry is CatalogRef =>
-    typeof entry === 'string' && collectionIdRefusal(entry) === null;
+    typeof entry === 'string' && entry.trim() !== '' && entry.length <= LIMITS.reference;
   if (Array.isArray(value) && value.every(isRef)) return value;
   throw new Refusal(400, 'A list of titles must hold references only');
 }
 
 function bulkRefs(value: unknown): CatalogRef[] {
   const refs = value === undefined ? [] : refsFrom(value);
-  if (refs.length > MAX_COLLECTION_BULK_IDS) throw new Refusal(400, 'These are too many titles at once');
+  if (refs.length > LIMITS.titlesAtOnce) throw new Refusal(400, 'These are too many titles at once');
   return refs;
 }
 
@@ -78,7 +72,7 @@ function put({ titles }: Collection, id: CatalogRef, note: string | null = null)
   const changed = !titles.has(id);
   const refuse = (reason: string) => ({ id, ok: false, member: false, changed: false, reason });
   if (!titleByRef.has(id) && !seasonByRef.has(id)) return refuse('There is no such title');
-  if (changed && titles.size >= COLLECTION_MAX_MEMBERS) return refuse('The collection is full');
+  if (changed && titles.size >= LIMITS.titles) return refuse('The collection is full');
   if (changed || note !== null) titles.set(id, note);
   return { id, ok: true, member: true, changed, reason: null };
 }
@@ -86,6 +80,6 @@ function put({ titles }: Collection, id: CatalogRef, note: string | null = null)
 function checkedNote(note: unknown): string | null {
   if (note === null) return null;
   if (typeof note !== 'string') throw new Refusal(400, 'A note must be a text, or null');
-  if (note.length > COLLECTION_NOTE_SERVICE_DEFAULT) throw new Refusal(400, 'The note is too long');
+  if (note.length > LIMITS.note) throw new Refusal(400, 'The note is too long');
   return note.trim() || null;
 }

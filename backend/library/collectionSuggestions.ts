@@ -1,12 +1,12 @@
 import { Hono, type Context } from 'hono';
 
-import { COLLECTION_SUGGESTIONS_PER_DAY_PER_USER } from '../../src/collections/limits';
 import { numberedPage } from '../catalogue/paging';
 import { catalogue } from '../data/catalogue';
 import { requireMember } from '../members';
 import { Refusal } from '../refusal';
 import { jsonBody, noBody, requiredTexts } from '../requests';
 import { resettable } from '../state';
+import { LIMITS } from './collectionLimits';
 import { openCollection, ownCollection, type Suggestion } from './collectionStore';
 
 /** How many each member made today. */
@@ -26,7 +26,7 @@ export const collectionSuggestions = new Hono()
       });
     }
     const today = made.current.get(by.userId) ?? 0;
-    if (today >= COLLECTION_SUGGESTIONS_PER_DAY_PER_USER) {
+    if (today >= LIMITS.suggestionsADay) {
       throw new Refusal(409, 'That was your last suggestion for today.', {
         errorCode: 'SUGGESTIONS_DAILY_LIMIT_REACHED',
       });

@@ -1,14 +1,6 @@
 import { Hono, type Context } from 'hono';
 
 import { COLLECTION_SORTS, type CollectionSort } from '../../src/collections/browsing';
-import {
-  COLLECTION_DESCRIPTION_MAX,
-  COLLECTION_NOTE_SERVICE_DEFAULT,
-  COLLECTION_QUERY_MAX,
-  COLLECTION_TITLE_MAX,
-  COLLECTIONS_MAX_PER_USER,
-  MAX_COLLECTION_BULK_IDS,
-} from '../../src/collections/limits';
 import { COLLECTION_PRIVACY_OPTIONS, type CollectionPrivacy } from '../../src/collections/records';
 import { oneOf, type Fields } from '../../src/core/narrow';
 import { numberedPage } from '../catalogue/paging';
@@ -18,7 +10,7 @@ import type { Words } from '../data/model';
 import { requireMember, signedInMember, type Member } from '../members';
 import { Refusal } from '../refusal';
 import { jsonBody, language, noBody } from '../requests';
-import { COLLECTION_WORDS, PRIVACY_WORDS } from './collectionWords';
+import { LIMITS } from './collectionLimits';
 import { refsFrom } from './collectionMembers';
 import { collectionRecord, memberRecord } from './collectionRecords';
 import {
@@ -33,6 +25,7 @@ import {
   savesOf,
   type Collection,
 } from './collectionStore';
+import { COLLECTION_WORDS, PRIVACY_WORDS } from './collectionWords';
 
 /** Members' collections of titles. Their titles, and what others suggest for them, have files of their own. */
 export const collections = new Hono()
@@ -40,7 +33,7 @@ export const collections = new Hono()
     const sort = oneOf(COLLECTION_SORTS, c.req.query('sort') ?? 'trending');
     const query = c.req.query('q') ?? '';
     if (!sort) throw new Refusal(400, `sort must be one of ${COLLECTION_SORTS.join(', ')}`);
-    if (query.length > COLLECTION_QUERY_MAX) throw new Refusal(400, 'q is too long');
+    if (query.length > LIMITS.query) throw new Refusal(400, 'q is too long');
     const { locale } = readerOf(c);
     const found = publicCollections().filter(({ title }) =>
       said(title, locale).toLowerCase().includes(query.toLowerCase()),
@@ -57,7 +50,7 @@ export const collections = new Hono()
     ];
     return c.json({
       publicMinimumMembers: PUBLIC_MINIMUM,
-      noteMaxLength: COLLECTION_NOTE_SERVICE_DEFAULT,
+      noteMaxLength: LIMITS.note,
       privacyLabels: Object.fromEntries(Object.entries(PRIVACY_WORDS).map(labelled)),
       emptyStateOwner: said(COLLECTION_WORDS.emptyOwner, locale),
       emptyStateVisitor: said(COLLECTION_WORDS.emptyVisitor, locale),
@@ -83,7 +76,7 @@ export const collections = new Hono()
     const { title, description, privacy } = { description: null, ...checkedFacts(body) };
     const refs = refsFrom(body.titleRefs);
     if (!title || !privacy) throw new Refusal(400, 'A collection needs a title and a privacy');
-    if (refs.length > MAX_COLLECTION_BULK_IDS) throw new Refusal(400, 'These are too many titles at once');
+    if (refs.length > LIMITS.titlesAtOnce) throw new Refusal(400, 'These are too many titles at once');
     const titles = new Map(refs.map((ref) => [ref, null]));
     requireEnough(privacy, titles.size);
     const collection = addCollection({ ...makingRoom(owner), title, description, privacy, titles });
@@ -158,11 +151,10 @@ type Facts = { title?: Words; description?: Words | null; privacy?: CollectionPr
 /** What a form says about a collection, as far as it says anything. */
 function checkedFacts({ title, description, privacy }: Fields): Facts {
   const facts: Facts = {};
-  if (title !== undefined) facts.title = { en: checkedText('title', title, COLLECTION_TITLE_MAX) };
+  if (title !== undefined) facts.title = { en: checkedText('title', title, LIMITS.title) };
   if (facts.title && !facts.title.en) throw wrongField('title', 'Give it a name');
   if (description !== undefined) {
-    const said =
-      description === null ? '' : checkedText('description', description, COLLECTION_DESCRIPTION_MAX);
+    const said = description === null ? '' : checkedText('description', description, LIMITS.description);
     facts.description = said ? { en: said } : null;
   }
   if (privacy !== undefined) {
@@ -189,8 +181,8 @@ function requireEnough(privacy: CollectionPrivacy, size: number): void {
 }
 
 function makingRoom(owner: Member): { owner: Member } {
-  if (collectionsOf(owner).length >= COLLECTIONS_MAX_PER_USER) {
-    throw new Refusal(409, `You have ${COLLECTIONS_MAX_PER_USER} collections already.`);
+  if (collectionsOf(owner).length >= LIMITS.collections) {
+    throw new Refusal(409, `You have ${LIMITS.collections} collections already.`);
   }
   return { owner };
 }
