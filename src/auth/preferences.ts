@@ -89,6 +89,7 @@ export const WRITABLE_PREFERENCE_FIELDS: readonly PreferenceField[] = [
   'presenceEnabled',
   'presenceGranularity',
 ];
+/** A group of the writable fields that is part of what this module promises. The app treats them like the others. */
 export const T7_PREFERENCE_FIELDS: readonly PreferenceField[] = [
   'autoplayPreviews',
   'reducedMotion',

@@ -1,10 +1,5 @@
-import {
-  catalogKindFromRef,
-  CATALOG_REF_VECTORS,
-  isBareCatalogPublicId,
-  toBareCatalogRef,
-  vectorsChecksum,
-} from './catalogRefs';
+import { catalogKindFromRef, isBareCatalogPublicId, toBareCatalogRef } from './catalogRefs';
+import { CATALOG_REF_VECTORS, vectorsChecksum } from './catalogRefVectors';
 
 test.each(CATALOG_REF_VECTORS)('$why: "$input"', ({ input, bare }) => {
   expect(toBareCatalogRef(input)).toBe(bare);

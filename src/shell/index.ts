@@ -91,12 +91,11 @@ export {
 export { useAuth } from '../core/session/authContext';
 export {
   CATALOG_PUBLIC_ID_PATTERN,
-  CATALOG_REF_VECTORS,
   CATALOG_UUID_PATTERN,
   isBareCatalogPublicId,
   toBareCatalogRef,
-  vectorsChecksum,
 } from '../core/catalogRefs';
+export { CATALOG_REF_VECTORS, vectorsChecksum } from '../core/catalogRefVectors';
 export {
   ACCOUNT_SUSPENDED_CODE,
   ALREADY_SET_ERROR_CODES,
