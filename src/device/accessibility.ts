@@ -1,4 +1,4 @@
-import { AccessibilityInfo } from 'react-native';
+import { AccessibilityInfo, type HostInstance } from 'react-native';
 
 /** A setting of the phone that can change while the app runs. */
 export type AccessibilitySetting = {
@@ -21,6 +21,11 @@ export const screenReader: AccessibilitySetting = {
     return () => subscription.remove();
   },
 };
+
+/** Moves the screen reader on to what a press brought up. */
+export function focusForScreenReader(view: HostInstance | null): void {
+  if (view) AccessibilityInfo.sendAccessibilityEvent(view, 'focus');
+}
 
 /** Has the screen reader say something that nobody moved to. */
 export function announce(text: string): void {

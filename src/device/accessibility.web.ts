@@ -1,3 +1,5 @@
+import type { HostInstance } from 'react-native';
+
 import type { AccessibilitySetting } from './accessibility';
 import { phone } from './phone/phone';
 
@@ -26,6 +28,13 @@ function setting(isOn: () => boolean): AccessibilitySetting {
 
 export const reducedMotion = setting(() => phone.get().reducedMotion || browserReducesMotion.matches);
 export const screenReader = setting(() => phone.get().screenReader);
+
+/** A browser's screen reader follows the keyboard's focus, which only belongs there while one is on. */
+export function focusForScreenReader(view: HostInstance | null): void {
+  if (!(view instanceof HTMLElement) || !phone.get().screenReader) return;
+  if (view.tabIndex < 0) view.tabIndex = -1;
+  view.focus();
+}
 
 /** What is announced stands in a live region, which a browser's screen reader reads by itself. */
 export function announce(_text: string): void {}

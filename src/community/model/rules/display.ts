@@ -1,20 +1,13 @@
 import { formatCompactCount, formatCount } from '../../../i18n/numbers';
-import { languageName } from '../../../i18n/codeNames';
 import type { LocaleCode } from '../../../i18n/locales';
 import { oneOf } from '../../../core/narrow';
 import { communityRemovalReasonLabelKey, type CommunityLine } from '../records/labels';
 import { COMMUNITY_COMPACT_COUNT_FROM } from '../records/limits';
-import type { CommunityPost, CommunityTranslation } from '../records/posts';
+import type { CommunityPost } from '../records/posts';
 import { COMMUNITY_REMOVAL_REASON_CLASSES } from '../records/vocabulary';
 
 export const COMMUNITY_REPLY_COUNT_KEY = 'community.post.replyCount';
 export const COMMUNITY_ANNOUNCEMENT_MENU_ITEMS = ['copyLink', 'report'] as const;
-export const COMMUNITY_TRANSLATION_KEYS = {
-  badge: 'community.translation.badge',
-  showOriginal: 'community.translation.showOriginal',
-  showTranslation: 'community.translation.showTranslation',
-  mark: 'community.translation.mark',
-} as const;
 
 export function communityCount(value: unknown, locale: LocaleCode): string {
   if (typeof value !== 'number' || !Number.isFinite(value)) return '0';
@@ -63,17 +56,6 @@ export function communityRemovedLine(
   return known
     ? { key: 'community.removed.withReason', reasonKey: communityRemovalReasonLabelKey(known) }
     : { key: 'community.removed.body', reasonKey: null };
-}
-
-/** Nobody is shown a translation of what they wrote themselves. */
-export function communityTranslationOf(
-  item: Pick<CommunityPost, 'translation' | 'viewerIsAuthor' | 'removed'>,
-): CommunityTranslation | null {
-  return (!item.viewerIsAuthor && !item.removed && item.translation) || null;
-}
-
-export function communityLanguageName(code: string, locale: LocaleCode): string {
-  return languageName(code, locale) ?? code;
 }
 
 export function communityIsAnnouncement(post: Pick<CommunityPost, 'flair'>): boolean {
