@@ -8,7 +8,8 @@ import { explore } from './catalogue/explore';
 import { catalogueRecords } from './catalogue/routes';
 import { search } from './catalogue/search';
 import { catalogueSwitches } from './catalogue/switches';
-import { community } from './community';
+import { discussions } from './community/discussions';
+import { posts } from './community/posts';
 import { control, makeTrouble } from './control';
 import { downloadDevices } from './downloadDevices';
 import { files, handoff, handoffSwitches } from './handoff';
@@ -37,7 +38,8 @@ const areas = [
   collectionMembers,
   collections,
   collectionSuggestions,
-  community,
+  discussions,
+  posts,
   downloadDevices,
   explore,
   faq,

@@ -2,6 +2,7 @@ import type { Context } from 'hono';
 
 import { conditions } from './auth/conditions';
 import { DEMANDS } from './auth/demands';
+import { ACCOUNTS } from './auth/knownAccounts';
 import { Refusal } from './refusal';
 import { cookie } from './requests';
 import { resettable } from './state';
@@ -146,5 +147,6 @@ function newMember(account: string, count: number): Member {
       themeLocked: false,
       historyPaused: false,
     },
+    ...ACCOUNTS[account]?.member,
   };
 }

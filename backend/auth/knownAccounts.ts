@@ -1,6 +1,7 @@
+import type { Member } from '../members';
 import type { Security } from './accounts';
 
-type Account = { about: string } & Partial<Security>;
+type Account = { about: string; member?: Partial<Member> } & Partial<Security>;
 
 /** One account for each road through a sign-in. Whoever comes with another address or number is new here. */
 export const ACCOUNTS: Readonly<Record<string, Account>> = {
@@ -13,4 +14,12 @@ export const ACCOUNTS: Readonly<Record<string, Account>> = {
   'suspended@lumora.example': { about: 'Suspended', isSuspended: true },
   'taken@lumora.example': { about: 'Has a password, and no Google', hasGoogle: false, password: 'Lumora-1' },
   'mail-only@lumora.example': { about: 'Has neither password nor Google', hasGoogle: false },
+  'nameless@lumora.example': { about: 'Has no username yet', member: { username: null } },
+  'young@lumora.example': { about: 'Never said how old they are', member: { ageConfirmed: false } },
+  'new-here@lumora.example': { about: 'So new that the community limits them' },
+  'banned@lumora.example': { about: 'May not write in the community for a week' },
+  'moderator@lumora.example': {
+    about: 'Keeps order in the community',
+    member: { username: 'front-of-house', roles: ['ROLE_USER', 'ROLE_CONTENT_MODERATOR'] },
+  },
 };

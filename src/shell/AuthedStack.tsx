@@ -44,7 +44,8 @@ export function AuthedStack() {
   const community: CommunityStaffShell = {
     // A request is written in the community's feed.
     requestsEnabled: isBuilt(ROUTES.COMMUNITY),
-    onOpenProfile: (handle) => router.push(localePath(locale, `/u/${encodeURIComponent(handle)}`)),
+    // Members have no pages yet.
+    canOpenReference: (path) => !path.startsWith('/u/'),
     onOpenReference: (path) => router.push(localePath(locale, path)),
   };
 

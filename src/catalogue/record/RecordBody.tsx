@@ -2,7 +2,9 @@ import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { fetchCollectionsContainingTitle } from '../../collections/collectionsApi';
+import { fetchTitleDiscussion, toBareCommunityDiscussionRef } from '../../community/model/client/reads';
 import { communityRetryAfterText } from '../../community/retryAfter';
+import { useCommunityGuestAgeGate } from '../../community/screen/AgeGate';
 import { toBareCatalogRef } from '../../core/catalogRefs';
 import { AsyncBoundary } from '../../design/AsyncBoundary';
 import { useTheme } from '../../design/theme/ThemeProvider';
@@ -12,7 +14,7 @@ import { type SideRead, useHeaderOverArt, useRecordTitle, useSideReads } from '.
 import { CatalogRemovedScreen, NotFoundCard } from '../../chrome/screen/NotFoundCard';
 import type { CatalogRecordLoad, TitlePageKind } from './recordLoader';
 import { RecordPage, type RecordPageProps } from './RecordPage';
-import { containingSideReadKey } from './sideReads';
+import { containingSideReadKey, discussionSideReadKey } from './sideReads';
 import { LoadingPage } from './skeleton/LoadingPage';
 
 /** A title's page in every state of its read. */
@@ -24,7 +26,9 @@ export function CatalogRecordBody({
   const { kind, locale, recordRef, posture } = page;
   const { state } = record;
   useRecordTitle(kind, locale, recordRef, record, posture.headerTitleLines);
-  useSideReads(state.phase === 'loading' ? sideReads(kind, recordRef) : []);
+  const { state: ageGate } = useCommunityGuestAgeGate(posture.discussionAgeGate);
+  const hasDiscussion = posture.discussionOn(kind) && ageGate === 'open';
+  useSideReads(state.phase === 'loading' ? sideReads(kind, recordRef, hasDiscussion) : []);
 
   if (state.phase === 'loading')
     return <LoadingPage kind={kind} target={posture.target} topInset={topInset} />;
@@ -62,15 +66,23 @@ export function CatalogRecordBody({
 }
 
 /** What the page's sections will ask for, whatever the record says. */
-function sideReads(kind: TitlePageKind, recordRef: string): SideRead[] {
+function sideReads(kind: TitlePageKind, recordRef: string, hasDiscussion: boolean): SideRead[] {
+  const reads: SideRead[] = [];
+  if (hasDiscussion) {
+    const ref = toBareCommunityDiscussionRef(recordRef);
+    reads.push({
+      key: discussionSideReadKey('title', ref),
+      start: (signal) => fetchTitleDiscussion(ref, undefined, { signal }),
+    });
+  }
   const ref = toBareCatalogRef(recordRef);
-  if (kind === 'episode' || ref === null) return [];
-  return [
-    {
+  if (kind !== 'episode' && ref !== null) {
+    reads.push({
       key: containingSideReadKey(ref),
       start: (signal) => fetchCollectionsContainingTitle(ref, { signal }),
-    },
-  ];
+    });
+  }
+  return reads;
 }
 
 function PlainPage({ topInset, children }: { topInset: number; children: ReactNode }) {

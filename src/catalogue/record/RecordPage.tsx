@@ -19,6 +19,7 @@ import { useIsSurprisePick } from '../../explore/surpriseSession';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import type { CatalogEpisodeRecord, CatalogSeasonRecord } from '../../titles/types';
+import { RecordDiscussion } from './discussion/RecordDiscussion';
 import { HeaderBlock, IconRowStrip } from './head/HeaderBlock';
 import {
   EpisodeBackdropHero,
@@ -98,6 +99,19 @@ export function RecordPage({
   const hasSteps = isEpisode && Boolean(data.previousEpisode || data.nextEpisode);
   const afterStrip = hasSteps ? RECORD_RHYTHM.episodeNavToSection : RECORD_RHYTHM.attachedStrip;
 
+  const [deliveredBy, setDeliveredBy] = useState<string | null>(null);
+  const discussion = posture.discussionOn(kind) && (
+    <View testID={designEl('discussion')}>
+      <RecordDiscussion
+        locale={locale}
+        recordRef={recordRef}
+        card={card}
+        ageGate={posture.discussionAgeGate}
+        onDelivered={setDeliveredBy}
+      />
+    </View>
+  );
+
   return (
     <View style={[styles.fill, { backgroundColor: colors.background }]}>
       <ScrollView
@@ -121,7 +135,14 @@ export function RecordPage({
             onHeight={setEpisodeHeroHeight}
           />
         )}
-        <HeaderBlock kind={kind} locale={locale} data={data} actions={actions} wideWindow={wideWindow} />
+        <HeaderBlock
+          kind={kind}
+          locale={locale}
+          data={data}
+          deliveredBy={deliveredBy}
+          actions={actions}
+          wideWindow={wideWindow}
+        />
         {!isEpisode && <RecordEpisodeNav locale={locale} data={data} />}
         {kind === 'season' && <SeasonNeighbourRow locale={locale} data={data} />}
         <IconRowStrip
@@ -154,6 +175,7 @@ export function RecordPage({
           <CreditsLine locale={locale} data={data} withWriter={isEpisode} />
         </View>
         <RecordAd kind={kind} slot="afterCredits" />
+        {kind === 'series' && discussion}
         {!isEpisode && (
           <View testID={designEl('inCollections')}>
             <AppearsInCollections
@@ -165,6 +187,7 @@ export function RecordPage({
             />
           </View>
         )}
+        {kind === 'movie' && discussion}
         {kind === 'season' && (
           <SeasonEpisodeList
             locale={locale}

@@ -113,6 +113,8 @@ export function CatalogRecordScreen({
     seasonMarkUnavailable: true,
     seasonEpisodeHint: t(locale, 'library.handoff.title'),
     seasonEpisodeBusy: probing,
+    discussionOn: (page) => page === 'movie' || page === 'series',
+    discussionAgeGate: true,
   };
 
   return (

@@ -33,4 +33,8 @@ export type RecordPosture = {
   seasonMarkUnavailable: boolean;
   seasonEpisodeHint: string;
   seasonEpisodeBusy: string | null;
+  /** Which pages show what the community says about the title. */
+  discussionOn: (kind: TitlePageKind) => boolean;
+  /** Guests are asked for their age before they read it. */
+  discussionAgeGate: boolean;
 };

@@ -3,6 +3,7 @@ import { ROUTES } from './routePaths';
 /** Their pages only say that they are coming, so nothing leads there. Whoever builds one takes its line away. */
 const COMING: ReadonlySet<string> = new Set([
   ROUTES.COMMUNITY,
+  ROUTES.COMMUNITY_SEARCH,
   ROUTES.SETTINGS,
   ROUTES.HELP,
   ROUTES.REPORT,

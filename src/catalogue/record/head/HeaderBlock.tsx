@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
+import { CommunityDeliveredRequestFlag } from '../../../community/cards/DeliveredRequestFlag';
 import { logger } from '../../../core/logger';
 import { localePath } from '../../../core/routes/routePaths';
 import { designEl } from '../../../design/elementIds';
@@ -27,6 +28,7 @@ import {
 } from '../../../titles/actions/RecordRowAction';
 import { catalogRecordRoute } from '../../../titles/links';
 import type { CatalogEpisodeRecord, CatalogGenre, CatalogParentSeries } from '../../../titles/types';
+import { forumLinks } from '../discussion/forumLinks';
 import type { TitlePageKind } from '../recordLoader';
 import { recordShareName } from '../recordTitles';
 import { RECORD_RHYTHM } from '../rhythm';
@@ -42,12 +44,19 @@ export function HeaderBlock({
   kind,
   locale,
   data,
+  deliveredBy,
   actions,
   wideWindow,
-}: BlockProps & { actions: ReactNode; wideWindow: boolean }) {
+}: BlockProps & {
+  /** The post that asked for this title. */
+  deliveredBy: string | null;
+  actions: ReactNode;
+  wideWindow: boolean;
+}) {
   const { colors } = useTheme();
   const { genres } = data.summary.card;
   const isEpisode = kind === 'episode';
+  const { onOpenThread } = forumLinks(locale);
   return (
     <View testID={designEl('hero')} style={[styles.block, !isEpisode && styles.underHeader]}>
       {kind === 'season' && data.parentSeries && <SeriesLink locale={locale} series={data.parentSeries} />}
@@ -59,6 +68,15 @@ export function HeaderBlock({
         )}
         {!isEpisode && <RecordFacts data={data} locale={locale} colors={colors} arm="card" />}
       </View>
+      {deliveredBy !== null && (
+        <View style={styles.requestFlag}>
+          <CommunityDeliveredRequestFlag
+            locale={locale}
+            onPress={onOpenThread && (() => onOpenThread(deliveredBy))}
+            testID={designEl('requestFlag')}
+          />
+        </View>
+      )}
       <View
         testID={designEl('primaryAction')}
         style={[styles.actions, wideWindow && styles.wideActions, isEpisode && styles.episodeActions]}
@@ -223,6 +241,7 @@ const styles = StyleSheet.create({
     borderRadius: Radius.full,
   },
   pillLabel: { fontFamily: FontFamily.medium, fontSize: genrePill.fontSizePx.card },
+  requestFlag: { marginTop: RECORD_RHYTHM.blockToControl },
   actions: { flexDirection: 'row', gap: 6, marginTop: RECORD_RHYTHM.blockToControl },
   wideActions: { flexWrap: 'wrap', gap: 10 },
   episodeActions: { marginTop: RECORD_RHYTHM.episodeFactsToActions },

@@ -1,11 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import {
-  COMMUNITY_EMPTY_COMPACT_GLYPH_PX,
-  COMMUNITY_EMPTY_COMPACT_PAD_PX,
-  DISCUSSION_ADD_POST_PILL_PX,
-} from '../../../community/emptyRowMeasures';
 import { Bone, TextBone, textLineHeight } from '../../../design/bones';
 import { repeat } from '../../../design/ghosts';
 import { RECORD_HERO } from '../../../design/tables/surfaces';
@@ -13,6 +8,7 @@ import { useTheme } from '../../../design/theme/ThemeProvider';
 import { FontSize, MIN_TOUCH_TARGET, Radius, Spacing } from '../../../design/theme/tokens';
 import { CLUSTER_GAP } from '../../../titles/actions/clusters';
 import { RECORD_ROW_HEIGHT, RECORD_ROW_ICON_PX } from '../../../titles/actions/RecordRowAction';
+import { EmptyDiscussionGhost } from '../discussion/EmptyDiscussionGhost';
 import { SYNOPSIS_LINES, SYNOPSIS_TEXT } from '../head/Synopsis';
 import { RECORD_ACTION, RECORD_RHYTHM } from '../rhythm';
 import { EPISODE_STEP_CARD_GHOST_PX, EPISODE_STEP_ROW_GAP } from '../seasons/EpisodeStepCards';
@@ -177,18 +173,7 @@ export function DiscussionGhost() {
     <View testID="record-skeleton-discussion" style={styles.discussion}>
       <View style={styles.discussionBody}>
         <TextBone fontSize={SECTION_TITLE_PX} width="40%" />
-        <View testID="record-skeleton-discussion-empty" style={styles.discussionEmpty}>
-          <Disc size={COMMUNITY_EMPTY_COMPACT_GLYPH_PX} />
-          <View style={styles.stretch}>
-            <TextBone fontSize={13} lineHeight={20} width="70%" />
-          </View>
-        </View>
-        <Bone
-          width={136}
-          height={DISCUSSION_ADD_POST_PILL_PX}
-          radius={Radius.full}
-          testID="record-skeleton-discussion-pill"
-        />
+        <EmptyDiscussionGhost withPill />
       </View>
     </View>
   );
@@ -256,12 +241,6 @@ const styles = StyleSheet.create({
   creditLong: { width: '48%' },
   discussion: { paddingTop: RECORD_RHYTHM.section - Spacing.three },
   discussionBody: { paddingVertical: Spacing.three, gap: Spacing.two },
-  discussionEmpty: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: Spacing.two,
-    paddingVertical: COMMUNITY_EMPTY_COMPACT_PAD_PX,
-  },
   episodeRow: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -22,9 +22,9 @@ const heart = { ownPost: false, locked: false, viewerReacted: false, removed: fa
 const key = (name: string) => name;
 
 test.each<[string, unknown, unknown]>([
-  ['a blank handle', communityAuthorLabel({ handle: ' ', displayName: ' Ada ' }, key), 'Ada'],
+  ['a blank handle', communityAuthorLabel({ handle: ' ', displayName: ' Usher ' }, key), 'Usher'],
   ['nobody', communityAuthorLabel(null, key), 'community.author.removed'],
-  ['a mention', communityAuthorLabel({ handle: 'ada' }, key, { handleAsMention: true }), '@ada'],
+  ['a mention', communityAuthorLabel({ handle: 'usher' }, key, { handleAsMention: true }), '@usher'],
   ['a negative count', communityCount(-5, 'en'), '0'],
   ['no count', communityCount('7', 'en'), '0'],
   ['a grouped count', communityCount(9999.9, 'de'), '9.999'],

@@ -37,7 +37,7 @@ test.each([
     '@Lost S1E3',
   ],
   [{ scope: 'EPISODES', title: 'Pilot', seriesTitle: 'Lost', seasonNumber: 1 }, '@Lost'],
-  [{ scope: 'PEOPLE', handle: 'ada' }, '@ada'],
+  [{ scope: 'PEOPLE', handle: 'usher' }, '@usher'],
 ] as const)('%j is written as %s', (row, text) => {
   expect(communityMentionInsertText(row)).toBe(text);
 });
@@ -47,8 +47,8 @@ test('a picked row replaces what was typed for it', () => {
 });
 
 test('the same words twice are two mentions, in the order in which they were picked', () => {
-  const chips = [chip('mv_1', '@Alien'), chip('mv_2', '@Alien'), chip('ada', '@ada', 'PEOPLE')];
-  const spans = resolveMentionReferenceSpans('@Alien and @Alien by @ada', chips);
+  const chips = [chip('mv_1', '@Alien'), chip('mv_2', '@Alien'), chip('usher', '@usher', 'PEOPLE')];
+  const spans = resolveMentionReferenceSpans('@Alien and @Alien by @usher', chips);
   expect(spans.map((span) => [span.targetId, span.startOffset, span.endOffset])).toEqual([
     ['mv_1', 0, 6],
     ['mv_2', 11, 17],
@@ -72,12 +72,12 @@ test('an edit sends links only where mentions changed, and keeps those to people
   const stored: CommunityReferenceSpan[] = [
     { kind: 'TITLE', targetId: 'mv_1', rawText: '@Alien' },
     { kind: 'PERSON', targetId: 'pn_1', rawText: 'Ripley' },
-    { kind: 'MEMBER', targetHandle: 'ada', rawText: '@ada' },
+    { kind: 'MEMBER', targetHandle: 'usher', rawText: '@usher' },
   ];
   const chips = communityMentionChipsFromReferences(stored);
   expect(chips).toEqual([chip('mv_1', '@Alien')]);
   expect(communityEditReferenceSpans(chips, [...chips], 'new words', stored)).toBeUndefined();
-  expect(communityEditReferenceSpans(chips, [], 'Ripley lives, @ada', stored)).toEqual([
+  expect(communityEditReferenceSpans(chips, [], 'Ripley lives, @usher', stored)).toEqual([
     { kind: 'PERSON', targetId: 'pn_1', rawText: 'Ripley', startOffset: 0, endOffset: 6 },
   ]);
 });
@@ -108,7 +108,7 @@ test.each([
   ['TITLE', { targetId: '550e8400-e29b-41d4-a716-446655440000' }, null],
   ['PERSON', { targetId: 'pn_7X9K2M4P1Q' }, '/person/pn_7X9K2M4P1Q'],
   ['COLLECTION', { targetId: ' a/b ' }, '/collections/a%2Fb'],
-  ['MEMBER', { targetHandle: '@ada' }, '/u/ada'],
+  ['MEMBER', { targetHandle: '@usher' }, '/u/usher'],
   ['MEMBER', { targetHandle: ' ' }, null],
 ])('%s %j leads to %s', (kind, target, href) => {
   expect(communityReferenceHref({ kind, ...target })).toBe(href);

@@ -52,7 +52,7 @@ test.each([
   ],
   ['barred from elsewhere', communityRestrictionLine(ban({}), 'BANNED_FROM_SCOPE', 'mv_2'), null],
   ['only a username is missing', isCommunityHandleGate({ canPost: false, reason: 'HANDLE_REQUIRED' }), true],
-  ['the author signed in', shouldReplayAfterSignIn(' Ada', 'ada '), false],
+  ['the author signed in', shouldReplayAfterSignIn(' Usher', 'usher '), false],
   ['nobody known', shouldReplayAfterSignIn('', ''), true],
   ['an edit at the very end', isCommunityEditable(new Date(5000).toISOString(), 5000), false],
   ['a report that says nothing', isCommunityReportSubmittable('OTHER', '!! a1'), false],
