@@ -212,6 +212,12 @@ const styles = StyleSheet.create({
   flag: { flexDirection: 'row', alignItems: 'center', gap: 3 },
   flagLabel: { fontFamily: FontFamily.bold, fontSize: 9.5, textTransform: 'uppercase' },
   stack: { gap: 6 },
-  toggle: { alignSelf: 'flex-start', minHeight: MIN_TOUCH_TARGET, justifyContent: 'center' },
+  // As tall as a finger, without pushing its neighbours away.
+  toggle: {
+    alignSelf: 'flex-start',
+    minHeight: MIN_TOUCH_TARGET,
+    marginVertical: -Spacing.two,
+    justifyContent: 'center',
+  },
   toggleLabel: { fontFamily: FontFamily.medium, fontSize: FontSize.small },
 });

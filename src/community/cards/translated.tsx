@@ -112,6 +112,7 @@ function withBadge(
 
 const styles = StyleSheet.create({
   badge: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: Spacing.two },
-  toggle: { minHeight: MIN_TOUCH_TARGET, justifyContent: 'center' },
+  // As tall as a finger, without pushing its neighbours away.
+  toggle: { minHeight: MIN_TOUCH_TARGET, marginVertical: -Spacing.two, justifyContent: 'center' },
   toggleLabel: { fontFamily: FontFamily.medium, fontSize: FontSize.caption },
 });

@@ -73,7 +73,13 @@ export function CommunityDiscussionSection(props: CommunityDiscussionSectionProp
   return (
     <View style={styles.section} testID="record-discussion">
       {gate.state === 'ask' ? (
-        <CommunityAgeGateCard locale={locale} heading={headingOf(locale, surface)} onConfirm={gate.confirm} />
+        <View style={styles.gutter}>
+          <CommunityAgeGateCard
+            locale={locale}
+            heading={headingOf(locale, surface)}
+            onConfirm={gate.confirm}
+          />
+        </View>
       ) : (
         <Discussion {...props} />
       )}

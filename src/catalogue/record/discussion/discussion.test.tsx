@@ -1,0 +1,71 @@
+import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+
+import { backend } from '../../../../backend/app';
+import { SHOWCASE } from '../../../../backend/data/showcase';
+import { InApp } from '../../../../tools/jest/inApp';
+import { signIn } from '../../../../tools/jest/session';
+import { communityAgeGateStore } from '../../../community/communityStorage';
+import { AuthContext, GUEST_STATE, type AuthContextValue } from '../../../core/session/authContext';
+import {
+  CommunityDiscussionSection,
+  discussionTotal,
+  type CommunityDiscussionSectionProps,
+} from './DiscussionSection';
+
+const section = (
+  auth: Partial<AuthContextValue> = {},
+  props: Partial<CommunityDiscussionSectionProps> = {},
+) => (
+  <AuthContext value={{ ...GUEST_STATE, ...auth } as AuthContextValue}>
+    <CommunityDiscussionSection
+      locale="en"
+      contentRef={`${SHOWCASE.film}-metropolis`}
+      surface="title"
+      guestAgeGate
+      subject={{ title: 'Metropolis', year: 1927 }}
+      {...props}
+    />
+  </AuthContext>
+);
+
+const trouble = (fault: object) =>
+  backend.request('/__control/faults', { method: 'POST', body: JSON.stringify(fault) });
+const path = `/community/titles/${SHOWCASE.film}/discussion`;
+
+test('a guest confirms their age, reads the first posts, and is known after signing in', async () => {
+  const onSurface = jest.fn();
+  render(section({}, { onSurface }), { wrapper: InApp });
+  expect(fetch).not.toHaveBeenCalled();
+  fireEvent.press(screen.getByText("I'm 13 or older"));
+  await screen.findByText('Watch her hands');
+  expect(screen.getByText('4 posts mention it')).toBeTruthy();
+  // The fourth post is one click away, not on the page.
+  expect(screen.queryByText(/for the first time last night/)).toBeNull();
+  await waitFor(() => expect(onSurface).toHaveBeenLastCalledWith(expect.objectContaining({ totalCount: 4 })));
+
+  const member = await signIn();
+  await trouble({ kind: 'slow', delayMs: 20, path });
+  screen.rerender(section({ status: 'authenticated', user: member }));
+  expect(screen.getByText('Watch her hands')).toBeTruthy();
+  // Only a page that was read for the member lets them press a heart.
+  await waitFor(() => {
+    fireEvent.press(screen.getAllByTestId('community-reaction')[0]!);
+    expect(screen.getAllByTestId('community-reaction')[0]).toBeSelected();
+  });
+});
+
+test('a failure says what happened and comes back with one press', async () => {
+  communityAgeGateStore.markPassed();
+  await trouble({ kind: 'limited', retryAfter: 50, path, times: 1 });
+  render(section(), { wrapper: InApp });
+  await screen.findByText('Too many requests. Try again in 50 seconds.');
+  fireEvent.press(screen.getByText('Try again'));
+  await screen.findByText('Watch her hands');
+});
+
+test('an odd answer is an empty discussion', async () => {
+  jest.mocked(fetch).mockImplementation(async () => Response.json({ items: 'none', totalCount: -3 }));
+  render(section(), { wrapper: InApp });
+  await screen.findByText('No posts about this title yet.');
+  expect([discussionTotal(-3), discussionTotal('7'), discussionTotal(7)]).toEqual([null, null, 7]);
+});
