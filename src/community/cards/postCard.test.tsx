@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 
-import { backend } from '../../../backend/app';
+import { trouble } from '../../../tools/jest/control';
 import { InApp } from '../../../tools/jest/inApp';
 import { signIn } from '../../../tools/jest/session';
 import { NoticeContext, NULL_NOTICE } from '../../design/noticeContext';
@@ -13,9 +13,6 @@ const read = async (id: string) => (await fetchCommunityThread(id)).post as Comm
 const show = (post: CommunityPost, props: Partial<CommunityPostCardProps> = {}) => (
   <CommunityPostCard locale="en" post={post} canReact isOwn={post.viewerIsAuthor} {...props} />
 );
-
-const trouble = (fault: object) =>
-  backend.request('/__control/faults', { method: 'POST', body: JSON.stringify(fault) });
 
 const heart = () => screen.getByTestId('community-reaction');
 

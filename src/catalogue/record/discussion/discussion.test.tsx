@@ -1,7 +1,7 @@
 import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 
-import { backend } from '../../../../backend/app';
 import { SHOWCASE } from '../../../../backend/data/showcase';
+import { trouble } from '../../../../tools/jest/control';
 import { InApp } from '../../../../tools/jest/inApp';
 import { signIn } from '../../../../tools/jest/session';
 import { communityAgeGateStore } from '../../../community/communityStorage';
@@ -28,8 +28,6 @@ const section = (
   </AuthContext>
 );
 
-const trouble = (fault: object) =>
-  backend.request('/__control/faults', { method: 'POST', body: JSON.stringify(fault) });
 const path = `/community/titles/${SHOWCASE.film}/discussion`;
 
 test('a guest confirms their age, reads the first posts, and is known after signing in', async () => {
