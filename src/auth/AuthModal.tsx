@@ -18,8 +18,6 @@ export type AuthModalProps = {
   visible: boolean;
   /** Why the person is asked to sign in. */
   reason?: string;
-  /** `handle`: a member has yet to choose a username. */
-  mode?: 'auth' | 'handle';
   onClose: () => void;
   /** Comes before `onClose`. */
   onAuthenticated: () => void;
