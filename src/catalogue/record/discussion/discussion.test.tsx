@@ -43,13 +43,13 @@ test('a guest confirms their age, reads the first posts, and is known after sign
 
   const member = await signIn();
   await trouble({ kind: 'slow', delayMs: 20, path });
-  screen.rerender(section({ status: 'authenticated', user: member }));
+  screen.rerender(section({ status: 'authenticated', user: member }, { onSurface }));
   expect(screen.getByText('Watch her hands')).toBeTruthy();
-  // Only a page that was read for the member lets them press a heart.
-  await waitFor(() => {
-    fireEvent.press(screen.getAllByTestId('community-reaction')[0]!);
-    expect(screen.getAllByTestId('community-reaction')[0]).toBeSelected();
-  });
+  const forMembers = { composer: expect.objectContaining({ canPost: true }) };
+  await waitFor(() => expect(onSurface).toHaveBeenLastCalledWith(expect.objectContaining(forMembers)));
+  const heart = () => screen.getAllByTestId('community-reaction')[0]!;
+  fireEvent.press(heart());
+  expect(heart()).toBeSelected();
 });
 
 test('a failure says what happened and comes back with one press', async () => {
