@@ -5,7 +5,6 @@ const COMING: ReadonlySet<string> = new Set([
   ROUTES.COMMUNITY,
   ROUTES.COMMUNITY_SEARCH,
   ROUTES.SETTINGS,
-  ROUTES.HELP,
   ROUTES.REPORT,
 ]);
 

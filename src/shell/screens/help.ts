@@ -1,1 +1,6 @@
 export { LegalDocumentRoute } from '../../support/legal/LegalDocumentRoute';
+export {
+  HelpIndexRoute,
+  HelpCategorySlugIndexRoute,
+  HelpCategorySlugArticleSlugRoute,
+} from '../../support/help/helpRoutes';

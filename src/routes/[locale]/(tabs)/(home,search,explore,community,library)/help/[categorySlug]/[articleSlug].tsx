@@ -1,1 +1,6 @@
-export { RoutePlaceholder as default } from '../../../../../../shell/RoutePlaceholder';
+import { laterScreen } from '../../../../../../shell/laterScreen';
+
+export default laterScreen(
+  'help',
+  ({ HelpCategorySlugArticleSlugRoute }) => HelpCategorySlugArticleSlugRoute,
+);
