@@ -68,6 +68,7 @@ test.each([
   ],
   [['[locale]', '(tabs)', '(home)', 'movie', '[ref]'], { locale: 'en' }, null],
   [['[locale]', 'get', '[ref]'], { ref: 'mv_X' }, null],
+  [['[locale]', '(tabs)', '(home)', 'support', 'guest', '[token]'], { token: 'a' }, null],
   [['[locale]', '(tabs)', '[...rest]'], { rest: ['a', 'b'], __x: '1' }, '/(tabs)/a/b'],
 ])('the screen %j with %j comes back as %s', (segments, params, href) => {
   expect(restorableHref(segments, params)).toBe(href);

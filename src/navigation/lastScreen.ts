@@ -21,9 +21,12 @@ function texts(value: unknown): string[] {
   );
 }
 
-/** The screen's path without its language; null outside the tabs, or where a needed part is missing. */
+/**
+ * The screen's path without its language; null outside the tabs, or where a needed part is missing. The path of a
+ * guest's conversation with support is the key to it, and no key stays on the device.
+ */
 export function restorableHref(segments: readonly string[], params: Params): string | null {
-  if (!segments.includes('(tabs)')) return null;
+  if (!segments.includes('(tabs)') || segments.join('/').includes('/support/guest/')) return null;
   const used = new Set<string>();
   const path: string[] = [];
   for (const segment of segments) {

@@ -3495,7 +3495,7 @@ export const ar: MessageCatalogue = {
         closed: 'هذه المحادثة مغلقة. إن كنت ما زلت تحتاج إلى مساعدة، فاكتب إلينا مجددًا.',
         photoLimits: '{count, plural, zero {لا يمكن إضافة صور.} one {صورة واحدة، حتى {size}.} two {صورتان كحد أقصى، حتى {size} لكل صورة.} few {# صور كحد أقصى، حتى {size} لكل صورة.} many {# صورة كحد أقصى، حتى {size} لكل صورة.} other {# صورة كحد أقصى، حتى {size} لكل صورة.}}',
         photoTooLarge: 'هذه الصورة كبيرة جدًا. الحد الأقصى {size}.',
-        photoType: 'اختر صورة بصيغة JPEG أو PNG أو WebP.',
+        photoType: 'اختر صورة بصيغة JPEG أو PNG أو WebP أو GIF.',
         photosFailed: 'أُرسلت رسالتك، لكن بلا الصور.',
         removePhoto: 'إزالة',
         reply: 'اكتب ردًا',

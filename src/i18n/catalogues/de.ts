@@ -3495,7 +3495,7 @@ export const de: MessageCatalogue = {
         closed: 'Dieses Gespräch ist abgeschlossen. Wenn du noch Hilfe brauchst, schreib uns neu.',
         photoLimits: '{count, plural, one {Höchstens # Foto mit {size}.} other {Höchstens # Fotos mit je {size}.}}',
         photoTooLarge: 'Dieses Foto ist zu groß. Es darf höchstens {size} haben.',
-        photoType: 'Nimm ein Foto im Format JPEG, PNG oder WebP.',
+        photoType: 'Nimm ein Foto im Format JPEG, PNG, WebP oder GIF.',
         photosFailed: 'Deine Nachricht ist angekommen, die Fotos leider nicht.',
         removePhoto: 'Entfernen',
         reply: 'Antwort schreiben',

@@ -3494,7 +3494,7 @@ export const en = {
         closed: 'This conversation is closed. Write to us again if you still need help.',
         photoLimits: '{count, plural, one {Up to # photo, {size} each.} other {Up to # photos, {size} each.}}',
         photoTooLarge: 'That photo is too large. The limit is {size}.',
-        photoType: 'Choose a JPEG, PNG or WebP photo.',
+        photoType: 'Choose a JPEG, PNG, WebP or GIF photo.',
         photosFailed: 'Your message was sent, but not the photos.',
         removePhoto: 'Remove',
         reply: 'Write a reply',

@@ -3495,7 +3495,7 @@ export const es: MessageCatalogue = {
         closed: 'Esta conversación está cerrada. Si aún necesitas ayuda, escríbenos de nuevo.',
         photoLimits: '{count, plural, one {Hasta # foto, de {size} como máximo.} other {Hasta # fotos, de {size} como máximo cada una.}}',
         photoTooLarge: 'Esa foto pesa demasiado. El límite es {size}.',
-        photoType: 'Elige una foto JPEG, PNG o WebP.',
+        photoType: 'Elige una foto JPEG, PNG, WebP o GIF.',
         photosFailed: 'Tu mensaje se envió, pero las fotos no.',
         removePhoto: 'Quitar',
         reply: 'Escribe una respuesta',

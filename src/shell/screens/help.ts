@@ -4,3 +4,9 @@ export {
   HelpCategorySlugIndexRoute,
   HelpCategorySlugArticleSlugRoute,
 } from '../../support/help/helpRoutes';
+export {
+  SupportNewRoute,
+  SupportTicketsIndexRoute,
+  SupportTicketsTicketIdRoute,
+  SupportGuestTokenRoute,
+} from '../../support/desk/deskRoutes';

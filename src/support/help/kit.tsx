@@ -82,6 +82,7 @@ export function HelpText({
   return (
     <Text
       selectable={tone === 'body'}
+      accessibilityLiveRegion={tone === 'error' ? 'polite' : undefined}
       testID={testID}
       style={[
         Type.small,

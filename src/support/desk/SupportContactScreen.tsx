@@ -1,0 +1,154 @@
+import { useRef, useState } from 'react';
+import { View, type TextInput } from 'react-native';
+
+import { useFocusOnArrival } from '../../chrome/screen/arrivalFocus';
+import { fields, text } from '../../core/narrow';
+import { ROUTES } from '../../core/routes/routePaths';
+import { useAuth } from '../../core/session/authContext';
+import { useWrite } from '../../core/state/useWrite';
+import { Bone, TextBone } from '../../design/bones';
+import { FormGhost } from '../../design/pageGhosts';
+import { FontSize, MIN_TOUCH_TARGET, Radius, Spacing } from '../../design/theme/tokens';
+import type { LocaleCode } from '../../i18n/locales';
+import { t } from '../../i18n/translate';
+import { useLocaleRouter } from '../../navigation/localeRouter';
+import { createTicket, guestTokenFromAccessUrl, sendGuestContact } from '../client/deskApi';
+import { TICKET_MESSAGE_MAX_LENGTH, TICKET_MESSAGE_MIN_LENGTH } from '../client/limits';
+import { HELP_MESSAGE_MIN_HEIGHT, HelpField, HelpPrimary } from '../help/controls';
+import { HelpPage, HelpText } from '../help/kit';
+import { canBeSent, contactSubjectFrom, sendFailure, type ContactDraft } from './contactRules';
+import { SupportDeskGate, WaitingPage } from './SupportDeskGate';
+
+const NAME_MAX_LENGTH = 200;
+const EMAIL_MAX_LENGTH = 320;
+const SEND_FAILED = { namespace: 'SupportContact', message: 'contact send failed' };
+
+/** What the desk said of a new request, and where its thread is. */
+type Confirmation = { reference?: string; threadPath?: string };
+
+export function SupportContactScreen({ locale }: { locale: LocaleCode }) {
+  return (
+    <SupportDeskGate locale={locale} loading={<ContactFormGhost />}>
+      <Contact locale={locale} />
+    </SupportDeskGate>
+  );
+}
+
+function Contact({ locale }: { locale: LocaleCode }) {
+  const { status } = useAuth();
+  const [sent, setSent] = useState<Confirmation | null>(null);
+  if (sent) return <Sent locale={locale} {...sent} />;
+  if (status === 'loading') {
+    return (
+      <WaitingPage locale={locale}>
+        <ContactFormGhost />
+      </WaitingPage>
+    );
+  }
+  return <ContactForm locale={locale} isMember={status === 'authenticated'} onSent={setSent} />;
+}
+
+function ContactForm({
+  locale,
+  isMember,
+  onSent,
+}: {
+  locale: LocaleCode;
+  isMember: boolean;
+  onSent: (confirmation: Confirmation) => void;
+}) {
+  const [draft, setDraft] = useState<ContactDraft>({ name: '', email: '', message: '' });
+  const send = useWrite(isMember ? sendAsMember : sendAsGuest, { onDone: onSent, warning: SEND_FAILED });
+  const first = useRef<TextInput>(null);
+  useFocusOnArrival(first);
+  const field = (name: keyof ContactDraft) => ({
+    label: t(locale, `settings.help.contact.${name}`),
+    value: draft[name],
+    onChangeText: (value: string) => setDraft((now) => ({ ...now, [name]: value })),
+  });
+  const ready = canBeSent(draft, isMember);
+
+  return (
+    <HelpPage>
+      {!isMember && (
+        <>
+          <HelpField {...field('name')} fieldRef={first} maxLength={NAME_MAX_LENGTH} />
+          <HelpField
+            {...field('email')}
+            maxLength={EMAIL_MAX_LENGTH}
+            keyboardType="email-address"
+            autoCapitalize="none"
+          />
+        </>
+      )}
+      <HelpField
+        {...field('message')}
+        multiline
+        fieldRef={isMember ? first : undefined}
+        maxLength={TICKET_MESSAGE_MAX_LENGTH}
+      />
+      <HelpText tone="muted">
+        {t(locale, 'settings.help.contact.messageMin', { min: TICKET_MESSAGE_MIN_LENGTH })}
+      </HelpText>
+      {send.error !== null && <HelpText tone="error">{sendFailure(send.error, locale)}</HelpText>}
+      <HelpPrimary
+        label={t(locale, 'settings.help.contact.send')}
+        onPress={() => ready && send.run(draft, locale)}
+        disabled={!ready}
+        busy={send.busy}
+      />
+    </HelpPage>
+  );
+}
+
+async function sendAsMember({ message }: ContactDraft, locale: LocaleCode): Promise<Confirmation> {
+  const answer = fields((await createTicket(ticketDraft(message), { locale }))?.data);
+  const id = text(answer?.ticketId);
+  return {
+    reference: text(answer?.ticketReference),
+    threadPath: id && `${ROUTES.SUPPORT_TICKETS}/${encodeURIComponent(id)}`,
+  };
+}
+
+async function sendAsGuest(
+  { name, email, message }: ContactDraft,
+  locale: LocaleCode,
+): Promise<Confirmation> {
+  const sender = { name: name.trim(), email: email.trim() };
+  const answer = await sendGuestContact({ ...sender, ...ticketDraft(message) }, { locale });
+  const token = guestTokenFromAccessUrl(text(answer?.guestAccessUrl));
+  return {
+    reference: text(answer?.ticketReference),
+    threadPath: token ? `${ROUTES.GUEST_TICKET}/${encodeURIComponent(token)}` : undefined,
+  };
+}
+
+function ticketDraft(message: string) {
+  return { subject: contactSubjectFrom(message), message: message.trim(), category: 'general' };
+}
+
+function Sent({ locale, reference, threadPath }: { locale: LocaleCode } & Confirmation) {
+  const router = useLocaleRouter(locale);
+  return (
+    <HelpPage>
+      <HelpText tone="title">{t(locale, 'settings.help.contact.sentTitle')}</HelpText>
+      {reference && <HelpText>{t(locale, 'settings.help.contact.sentReference', { reference })}</HelpText>}
+      {threadPath && (
+        <HelpPrimary
+          label={t(locale, 'settings.help.contact.viewTicket')}
+          onPress={() => router.replace(threadPath)}
+        />
+      )}
+    </HelpPage>
+  );
+}
+
+function ContactFormGhost() {
+  return (
+    <View style={{ gap: Spacing.three }}>
+      <FormGhost fields={1} fieldRadius={Radius.lg} multiline={{ 0: HELP_MESSAGE_MIN_HEIGHT }} />
+      <TextBone fontSize={FontSize.small} width="58%" />
+      <Bone height={MIN_TOUCH_TARGET} radius={Radius.lg} />
+    </View>
+  );
+}
