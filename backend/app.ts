@@ -18,6 +18,7 @@ import { collectionMembers } from './library/collectionMembers';
 import { collections } from './library/collections';
 import { collectionSuggestions } from './library/collectionSuggestions';
 import { overlay } from './library/overlay';
+import { profiles } from './library/profiles';
 import { titleLists } from './library/titleLists';
 import { pushDevices, pushDeviceSwitches } from './notifications/devices';
 import { notificationList, notificationSwitches } from './notifications/list';
@@ -49,6 +50,7 @@ const areas = [
   pushDevices,
   notificationList,
   overlay,
+  profiles,
   reports,
   search,
   supportDesk,

@@ -5,7 +5,13 @@ import { publicId } from './publicIds';
 import { SHORTS } from './shorts';
 
 /** What a member has done before they sign in here. The newest titles come last. */
-export type Past = { saved?: CatalogRef[]; unavailable?: CatalogRef[]; notInterested?: CatalogRef[] };
+export type Past = {
+  saved?: CatalogRef[];
+  unavailable?: CatalogRef[];
+  notInterested?: CatalogRef[];
+  /** What their page says, whatever there is: null is a count that the backend doesn't know. */
+  counts?: Record<string, number | null>;
+};
 
 const titles = [...PROGRAMMES, ...FILMS, ...SHORTS].map(({ ref }) => ref);
 /** The catalogue no longer knows it. */
@@ -19,5 +25,6 @@ export const PASTS: Partial<Record<string, Past>> = {
     saved,
     unavailable: saved.filter((_, index) => index % 19 === 5),
     notInterested: [...titles.slice(150, 175), forgotten],
+    counts: { posts: 12_345, replies: null },
   },
 };

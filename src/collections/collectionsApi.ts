@@ -1,7 +1,9 @@
 import { apiDelete, apiGet, apiPatch, apiPost, apiPut, type ApiRequestOptions } from '../core/api/apiClient';
 import { withQuery } from '../core/api/query';
 import type { CatalogRef } from '../core/catalogRefs';
+import { profileCollectionsPath } from '../core/routes/profilePaths';
 import { hasMoreLibraryPages, pageFrom, type NumberedPage } from '../core/state/paging';
+import { checkedHandle } from '../library/profile/profileApi';
 import { assertSendableBulk, libraryContractError } from '../titles/marks/contractError';
 import { LIBRARY_PAGE_SIZE_MAX, pageParams } from '../titles/marks/libraryApi';
 import { markCollectionsChanged } from './changes';
@@ -97,6 +99,16 @@ export async function fetchSavedCollections(
     await apiGet(withQuery(COLLECTIONS_SAVED_PATH, pageParams(paging)), options),
     collectionFrom,
   );
+}
+
+/** Those on a member's page: the public ones, and to the member all. */
+export async function fetchProfileCollections(
+  handle: string,
+  paging: Paging = {},
+  options: ApiRequestOptions = {},
+): Promise<CollectionPage> {
+  const path = profileCollectionsPath(checkedHandle(handle));
+  return collectionPage(withQuery(path, pageParams(paging)), options);
 }
 
 export async function fetchCollectionCopy(options: ApiRequestOptions = {}): Promise<CollectionCopy> {

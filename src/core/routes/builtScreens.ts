@@ -1,3 +1,4 @@
+import { MY_LIST_PATHS } from './myListPaths';
 import { ROUTES } from './routePaths';
 
 /** Their pages only say that they are coming, so nothing leads there. Whoever builds one takes its line away. */
@@ -6,6 +7,10 @@ const COMING: ReadonlySet<string> = new Set([
   ROUTES.COMMUNITY_SEARCH,
   ROUTES.SETTINGS,
   ROUTES.REPORT,
+  MY_LIST_PATHS.collections,
+  MY_LIST_PATHS.posts,
+  MY_LIST_PATHS.replies,
+  '/u/[handle]',
 ]);
 
 export function isBuilt(route: string): boolean {

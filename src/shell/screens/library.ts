@@ -1,2 +1,2 @@
 export { NotInterestedRoute, WatchlistRoute } from '../../library/libraryRoutes';
-export { MyListTabRoute } from '../../library/MyListTabRoute';
+export { MyListTabRoute } from '../../library/hub/MyListTabRoute';

@@ -1,3 +1,7 @@
 import { laterScreen } from '../../../../shell/laterScreen';
 
-export default laterScreen('library', ({ MyListTabRoute }) => MyListTabRoute);
+const MyListTab = laterScreen('library', ({ MyListTabRoute }) => MyListTabRoute);
+
+export default function YouTab() {
+  return <MyListTab layout="you" showHistory={false} showPrivateWatch={false} />;
+}

@@ -1,8 +1,8 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import { router } from 'expo-router';
 
-import { AccountMenuExtrasProvider } from '../chrome/account/accountMenuExtras';
-import { ThemeProvider } from '../design/theme/ThemeProvider';
+import { AccountMenuExtrasProvider } from '../../chrome/account/accountMenuExtras';
+import { ThemeProvider } from '../../design/theme/ThemeProvider';
 import { YouAppRows } from './YouAppRows';
 
 test('everybody reaches settings and help, and the store listing where there is one', () => {

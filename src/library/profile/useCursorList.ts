@@ -1,0 +1,103 @@
+import { useCallback, useEffect, useLayoutEffect, useState } from 'react';
+
+import { isCommunityCursorInvalid } from '../../community/model/client/paging';
+import { errorMessage } from '../../core/errors';
+import { logger } from '../../core/logger';
+import { createPages, NO_PAGES, type Pages } from '../../core/state/pages';
+import { createStore, patchStore, useStore } from '../../core/state/store';
+import type { LocaleCode } from '../../i18n/locales';
+import type { CursorPage } from '../../titles/records';
+
+type Held<T, Page> = { items: T[]; lastPage: Page | null };
+
+export type CursorListSource<Page> = {
+  fetchPage: (cursor: string | null, signal: AbortSignal) => Promise<Page>;
+  locale: LocaleCode;
+  logScope: string;
+  readFailureMessage: string;
+};
+
+const NONE = { items: [], lastPage: null };
+
+/** What a member wrote, page after page. A cursor that the backend has forgotten starts the list again. */
+function createCursorList<T, Page extends CursorPage<T>>(source: () => CursorListSource<Page>) {
+  const state = createStore<Pages<Held<T, Page>>>(NO_PAGES);
+  const pages = createPages<Held<T, Page>, { page: Page; isFirst: boolean }>(state, {
+    async read(held, signal) {
+      const { fetchPage, logScope } = source();
+      const cursor = held?.lastPage?.nextCursor ?? null;
+      try {
+        return { page: await fetchPage(cursor, signal), isFirst: cursor === null };
+      } catch (error) {
+        if (signal.aborted || cursor === null || !isCommunityCursorInvalid(error)) throw error;
+        logger.warn(logScope, 'page cursor refused; re-reading page one', error);
+        return { page: await fetchPage(null, signal), isFirst: true };
+      }
+    },
+    join: (held, { page, isFirst }) => ({
+      items: isFirst ? page.items : [...(held?.items ?? []), ...page.items],
+      lastPage: page,
+    }),
+    hasMore: ({ lastPage }) => Boolean(lastPage?.nextCursor),
+    fail(error, reading) {
+      const { locale, logScope, readFailureMessage } = source();
+      logger.warn(logScope, readFailureMessage, error);
+      const message = errorMessage(error, locale);
+      return reading === 'more' ? { moreError: message } : { phase: 'error', error: message };
+    },
+  });
+  return { state, ...pages };
+}
+
+/** `question` names all that the answers depend on; null asks nothing and shows loading. */
+export function useCursorList<T, Page extends CursorPage<T>>(
+  question: string | null,
+  source: CursorListSource<Page>,
+) {
+  const [latest] = useState(() => createStore(source));
+  const start = () => ({ question, list: createCursorList<T, Page>(latest.get) });
+  const [stored, setStored] = useState(start);
+  let current = stored;
+  if (stored.question !== question) {
+    current = start();
+    setStored(current);
+  }
+  const { list } = current;
+  useLayoutEffect(() => latest.set(source));
+  useEffect(() => {
+    if (question === null) return;
+    list.start();
+    return list.stop;
+  }, [list, question]);
+
+  const { phase, held, reading, error, moreError } = useStore(list.state);
+  const { items, lastPage } = held ?? NONE;
+  return {
+    items,
+    /** For what a screen changed itself. */
+    setItems: useCallback(
+      (change: T[] | ((now: T[]) => T[])) => {
+        const now = list.state.get().held;
+        if (!now) return;
+        const next = typeof change === 'function' ? change(now.items) : change;
+        patchStore(list.state, { held: { ...now, items: next } });
+      },
+      [list],
+    ),
+    lastPage,
+    nextCursor: lastPage?.nextCursor ?? null,
+    phase,
+    errorText: error,
+    loadingMore: reading === 'more',
+    moreError,
+    reload: useCallback(() => {
+      patchStore(list.state, { held: null });
+      list.ask();
+    }, [list]),
+    /** Also reads again the page that failed. */
+    loadMore: useCallback(() => {
+      if (list.state.get().moreError === null) list.loadMore();
+      else list.retryMore();
+    }, [list]),
+  };
+}

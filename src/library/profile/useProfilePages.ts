@@ -1,0 +1,29 @@
+import type { ApiRequestOptions } from '../../core/api/apiClient';
+import type { LocaleCode } from '../../i18n/locales';
+import type { CursorPage } from '../../titles/records';
+import type { CursorQuery } from './profileApi';
+import { useCursorList } from './useCursorList';
+
+/** The posts or replies of one member. */
+export function useProfilePages<T>({
+  handle,
+  locale,
+  pageSize,
+  fetchPage,
+  logScope,
+  readFailureMessage,
+}: {
+  handle: string;
+  locale: LocaleCode;
+  pageSize: number;
+  fetchPage: (handle: string, query: CursorQuery, options: ApiRequestOptions) => Promise<CursorPage<T>>;
+  logScope: string;
+  readFailureMessage: string;
+}) {
+  return useCursorList<T, CursorPage<T>>([handle, locale, pageSize].join('|'), {
+    fetchPage: (cursor, signal) => fetchPage(handle, { cursor, size: pageSize }, { signal }),
+    locale,
+    logScope,
+    readFailureMessage,
+  });
+}
