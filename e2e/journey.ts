@@ -24,6 +24,10 @@ export const test = base.extend<{ sound: void }, { origin: string }>({
       await fetch(`${origin}/__control/reset`, { method: 'POST' });
       const errors: Error[] = [];
       page.on('pageerror', (error) => errors.push(error));
+      // Whoever signs in is offered to hear of news: only journeys about that want to be asked.
+      await page.addInitScript(() => {
+        sessionStorage['phone/state'] ??= JSON.stringify({ pushPermission: 'refusedForGood' });
+      });
       await provide();
       expect(errors).toEqual([]);
     },

@@ -56,3 +56,21 @@ test('a tap on a message opens its title, and starts the closed app on it, once'
   await page.getByRole('tab', { name: 'Search' }).click();
   await expect(page).toHaveURL(/\/en\/search$/);
 });
+
+test('who signs in turns messages on, and signing out takes this phone off the list', async ({
+  page,
+  origin,
+}) => {
+  const userId = await signIn(page, origin);
+  const devices = async () => (await fetch(`${origin}/__control/members/${userId}/push-devices`)).json();
+  await setPhone(page, { pushPermission: 'notAsked' });
+  await page.goto('/');
+  await page.getByText('Turn on notifications').click();
+  await page.getByTestId('phone-permission-allow').click();
+  await expect(page.getByText('Notifications are on for this device')).toBeVisible();
+  expect(await devices()).toHaveLength(1);
+
+  await page.goto('/en/auth/change-password');
+  await page.getByRole('button', { name: 'Sign out' }).click();
+  await expect.poll(devices).toEqual([]);
+});

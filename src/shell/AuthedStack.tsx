@@ -19,6 +19,7 @@ import { LumoraItemActionRows } from '../handoff/TitleRequestRow';
 import { useAppLocale } from '../i18n/LocaleProvider';
 import { RouterBinding } from '../navigation/routerBinding';
 import { NotificationTapListener } from '../notifications/NotificationTapListener';
+import { PushAskOnSignIn } from '../notifications/PushAskOnSignIn';
 import { readNotificationTaps } from '../push/registration';
 import { AddToCollectionContext } from '../titles/actions/addToCollection';
 import { ItemActionSheetProvider } from '../titles/actions/ItemActionSheetProvider';
@@ -78,6 +79,7 @@ export function AuthedStack() {
                           <DeferredDeepLink />
                           <MagicLinkReceiver />
                           <HandoffProbeBar locale={locale} />
+                          <PushAskOnSignIn locale={locale} />
                           {taps && <NotificationTapListener locale={locale} taps={taps} app="lumora" />}
                         </AccountMenuExtrasProvider>
                       </AdsSdkGate>
