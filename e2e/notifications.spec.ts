@@ -38,7 +38,7 @@ test('a tap on a message opens its title, and starts the closed app on it, once'
   const data = { path: `/en/movie/${SHOWCASE.film}` };
   const film = ({ pathname }: URL) => pathname.startsWith(data.path);
   await page.goto('/');
-  await expect(page.getByRole('tab', { name: 'Home', selected: true })).toBeVisible();
+  await page.getByText('Not now').click();
   await page.evaluate(
     (sent) => window.phone.signal('push', { title: 'Lumora', body: 'Here', data: sent }),
     data,
