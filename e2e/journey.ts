@@ -67,7 +67,12 @@ export async function signIn(page: Page, origin: string, account = 'member@lumor
 }
 
 /** Sets how the backend behaves. */
-export async function control(origin: string, method: 'POST' | 'PATCH', path: string, body: object) {
+export async function control(
+  origin: string,
+  method: 'POST' | 'PATCH' | 'DELETE',
+  path: string,
+  body?: object,
+) {
   await fetch(`${origin}/__control${path}`, {
     method,
     headers: { 'Content-Type': 'application/json' },

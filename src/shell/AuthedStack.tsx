@@ -4,6 +4,7 @@ import { useState } from 'react';
 
 import { AdsSdkGate } from '../ads/AdsSdkGate';
 import { AuthProvider } from '../auth/AuthProvider';
+import { SessionTransferRunner } from '../auth/transfer/SessionTransferRunner';
 import { AccountMenuExtrasProvider } from '../chrome/account/accountMenuExtras';
 import { ChromePostureProvider } from '../chrome/screen/posture';
 import {
@@ -32,6 +33,7 @@ import { NoticeProvider } from './notices/NoticeProvider';
 import { DeferredDeepLink } from './receivers/DeferredDeepLink';
 import { HandoffProbeBar } from './receivers/HandoffProbeBar';
 import { MagicLinkReceiver } from './receivers/MagicLinkReceiver';
+import { OAuthCallbackReceiver } from './receivers/OAuthCallbackReceiver';
 import { PushRegistration } from './receivers/PushRegistration';
 import { LUMORA_ACCOUNT_MENU, LUMORA_POSTURE } from './startup';
 
@@ -78,6 +80,8 @@ export function AuthedStack() {
                           </Stack>
                           <DeferredDeepLink />
                           <MagicLinkReceiver />
+                          <OAuthCallbackReceiver />
+                          <SessionTransferRunner />
                           <HandoffProbeBar locale={locale} />
                           <PushAskOnSignIn locale={locale} />
                           {taps && <NotificationTapListener locale={locale} taps={taps} app="lumora" />}

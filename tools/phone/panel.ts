@@ -1,5 +1,5 @@
 import { SHOWCASE } from '../../backend/data/showcase';
-import { PHONE_APPS, VIDEO_APP } from '../../src/device/phone/apps';
+import { OLDER_APP, PHONE_APPS, VIDEO_APP } from '../../src/device/phone/apps';
 import type { PhoneState } from '../../src/device/phone/phone';
 import { LOCALE_NAMES } from '../../src/i18n/locales';
 import { accountControls } from './accounts';
@@ -158,7 +158,7 @@ const controls: Control[] = [
   ),
   section(
     'Installed apps',
-    ...[...PHONE_APPS, VIDEO_APP].map(({ packageName, name }) => installed(packageName, name)),
+    ...[...PHONE_APPS, VIDEO_APP, OLDER_APP].map(({ packageName, name }) => installed(packageName, name)),
     condition('App store', 'hasStore'),
     storeUpdate,
   ),

@@ -9,3 +9,6 @@ export const PHONE_APPS = [
 
 /** Takes the links to trailers. */
 export const VIDEO_APP = { packageName: 'com.google.android.youtube', name: 'YouTube' } as const;
+
+/** The maker's older app, which can hand its member's session over. */
+export const OLDER_APP = { packageName: 'com.tavorin.app', name: 'Tavorin' } as const;

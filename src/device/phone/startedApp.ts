@@ -1,5 +1,6 @@
-import { PHONE_APPS } from './apps';
+import { OLDER_APP, PHONE_APPS } from './apps';
 import { showPhoneDialog, type DialogButton } from './dialog';
+import { olderAppButtons } from './olderApp';
 import { isOnPhone, phone, type StartedApp } from './phone';
 
 const FILE_NAME_EXTRAS = ['com.android.extra.filename', 'extra_filename'];
@@ -18,14 +19,19 @@ export function startOnPhone(app: StartedApp): Promise<void> {
     };
     showPhoneDialog({
       testId: 'phone-app',
-      title: PHONE_APPS.find((known) => known.packageName === packageName)?.name ?? 'Another app',
+      title:
+        [...PHONE_APPS, OLDER_APP].find((known) => known.packageName === packageName)?.name ?? 'Another app',
       details: [
         ...detail('Package', packageName),
         ...detail('Class', className),
         ...detail('Link', link),
         ...detail('Extras', Object.keys(extras).length > 0 ? JSON.stringify(extras, null, 1) : undefined),
       ],
-      buttons: [...linkButton(app, comeBack), { label: 'Back', testId: 'phone-app-back', onPress: comeBack }],
+      buttons: [
+        ...olderAppButtons(link, comeBack),
+        ...linkButton(app, comeBack),
+        { label: 'Back', testId: 'phone-app-back', onPress: comeBack },
+      ],
       onDismiss: comeBack,
     });
   });
