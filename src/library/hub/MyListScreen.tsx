@@ -268,7 +268,7 @@ function ProfileRow({
   const { user } = useAuth();
   const { push } = useLocaleRouter(locale);
   const path = ownProfilePath({ memberPage: showMemberPage }, user);
-  const isThere = isBuilt(path === ROUTES.SETTINGS_PROFILE ? ROUTES.SETTINGS : '/u/[handle]');
+  const isThere = isBuilt(path === ROUTES.SETTINGS_PROFILE ? path : '/u/[handle]');
   return (
     <ListRow
       title={user?.displayName || user?.username || ''}

@@ -1,1 +1,1 @@
-export {};
+export { SettingsScreen } from '../../settings/SettingsScreen';

@@ -1,0 +1,19 @@
+import { useState } from 'react';
+
+import { openRateListing, rateListingAvailable } from '../core/app/distribution';
+import { isBuilt } from '../core/routes/builtScreens';
+import { BRAND_MARK } from '../design/brandMark';
+import { SettingsIndexScreen } from './SettingsIndexScreen';
+import { LUMORA_SETTINGS_LINKS } from './settingsLinkTable';
+
+/** The settings as this home app has them. */
+export function SettingsScreen() {
+  const [canBeRated] = useState(rateListingAvailable);
+  return (
+    <SettingsIndexScreen
+      logo={BRAND_MARK}
+      links={LUMORA_SETTINGS_LINKS.filter(isBuilt)}
+      onRateApp={canBeRated ? () => void openRateListing() : undefined}
+    />
+  );
+}
