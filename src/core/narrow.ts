@@ -12,6 +12,12 @@ export function text(value: unknown): string | undefined {
   return typeof value === 'string' && value !== '' ? value.replace(HALF_LETTERS, '\uFFFD') : undefined;
 }
 
+/** An address for other apps. One of any other scheme could start whatever the phone has. */
+export function link(value: unknown, scheme: 'https://' | 'magnet:'): string | undefined {
+  const address = text(value);
+  return address?.toLowerCase().startsWith(scheme) ? address : undefined;
+}
+
 export function number(value: unknown): number | undefined {
   return typeof value === 'number' && Number.isFinite(value) ? value : undefined;
 }

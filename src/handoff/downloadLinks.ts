@@ -1,7 +1,7 @@
 import { api, type ApiRequestOptions } from '../core/api/apiClient';
 import { discardDownloadDeviceToken, getDownloadDeviceToken } from '../core/api/downloadDeviceToken';
 import { ApiError } from '../core/errors';
-import { fields, flag, list, number, text } from '../core/narrow';
+import { fields, flag, link, list, number, text } from '../core/narrow';
 
 /** A title's files: which there are, and a link to one of them for a while. */
 
@@ -46,11 +46,11 @@ export async function mintDownloadLink(
   const answer = fields(
     await requestAsDevice('/library/downloads/link', { ...options, method: 'POST', body }),
   );
-  const link = fields(answer?.link);
-  const url = text(link?.url);
-  if (!url) throw new TypeError('a granted link has no address');
+  const granted = fields(answer?.link);
+  const url = link(granted?.url, 'https://');
+  if (!url) throw new TypeError('a granted link has no address on the web');
   return {
-    link: { url, expiresAt: text(link?.expiresAt) ?? '' },
+    link: { url, expiresAt: text(granted?.expiresAt) ?? '' },
     entitlement: readEntitlement(answer?.entitlement),
   };
 }

@@ -2,6 +2,7 @@ import { startActivityAsync } from 'expo-intent-launcher';
 
 import { SHOWCASE } from '../../backend/data/showcase';
 import { getDownloadDeviceToken } from '../core/api/downloadDeviceToken';
+import { mintDownloadLink } from './downloadLinks';
 import {
   componentCandidates,
   filenameFromLink,
@@ -9,7 +10,7 @@ import {
   sanitiseFilename,
   sendToManager,
 } from './downloadManager';
-import { isHandoffReportReasonSufficient } from './handoffApi';
+import { fetchHandoffPackage, isHandoffReportReasonSufficient } from './handoffApi';
 import { createHandoffLinks, phaseIn, serverClockOffset, withoutDownloadFlag } from './linkController';
 import { peekPressVerdict, probeHandoff } from './pressProbe';
 
@@ -49,6 +50,17 @@ test("the day's last link is followed by a refusal that a press already knows", 
   expect(phaseIn(links.state.get(), best)).toMatchObject({ kind: 'capped', rewardedResetAvailable: true });
   expect(phaseIn(createHandoffLinks(() => screen, film).state.get(), best).kind).toBe('capped');
   links.leave();
+});
+
+test('a link that would start something else on the phone never leaves the app', async () => {
+  const { references } = await fetchHandoffPackage(film, true);
+  const ask = jest.mocked(fetch).getMockImplementation();
+  jest.mocked(fetch).mockImplementation(async (url, init) => {
+    const answer = (await ask?.(url, init)) ?? Response.error();
+    return new Response((await answer.text()).replace(/"(magnet|https):/, '"intent:'), answer);
+  });
+  expect((await fetchHandoffPackage(film, true)).references).toEqual(references.slice(1));
+  await expect(mintDownloadLink(film)).rejects.toThrow(TypeError);
 });
 
 test.each([

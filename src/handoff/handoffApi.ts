@@ -1,7 +1,7 @@
 import { api, apiGet, apiPost, type ApiRequestOptions } from '../core/api/apiClient';
 import { getDownloadDeviceToken } from '../core/api/downloadDeviceToken';
 import { NetworkError } from '../core/errors';
-import { fields, list, text } from '../core/narrow';
+import { fields, link, list, text } from '../core/narrow';
 import { hasSession, ready } from '../core/session/sessionCookie';
 
 export type HandoffPolicySection = { heading: string; body: string };
@@ -67,7 +67,7 @@ function policyOf(value: unknown): HandoffPolicy {
 function referenceOf(value: unknown): HandoffReference | undefined {
   const reference = fields(value);
   const id = text(reference?.id);
-  const magnetUri = text(reference?.magnetUri);
+  const magnetUri = link(reference?.magnetUri, 'magnet:');
   return id && magnetUri ? { id, magnetUri, quality: text(reference?.quality) } : undefined;
 }
 

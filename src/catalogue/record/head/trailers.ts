@@ -1,5 +1,6 @@
 import { settings } from '../../../core/app/settings';
 import { logger } from '../../../core/logger';
+import { link } from '../../../core/narrow';
 import { canOpenLink, openLink } from '../../../device/openLink';
 import type { CatalogTrailer } from '../../../titles/types';
 
@@ -29,7 +30,9 @@ export async function openYouTubeTrailer({ youtubeKey, watchUrl }: CatalogTraile
     logger.warn('YouTubeTrailer', 'YouTube app hand-off failed; falling back to the watch URL', error);
   }
   try {
-    await openLink(watchUrl);
+    const page = link(watchUrl, 'https://');
+    if (!page) throw new TypeError('a trailer has no address on the web');
+    await openLink(page);
     return true;
   } catch (error) {
     logger.warn('YouTubeTrailer', 'trailer open failed', error);
