@@ -13,4 +13,5 @@ test.each([
   const { signal } = new AbortController();
   await sendOverWire({ url: `${origin}/x`, method: 'POST', headers: {}, signal, capturesCookies });
   expect(readAnswerCookie(origin, 'S')).toBe(caught);
+  expect(jest.mocked(fetch).mock.lastCall?.[1]?.redirect).toBe('error');
 });

@@ -13,11 +13,16 @@ export type WireRequest = {
 
 /**
  * One request over the wire. The system's cookie jar stays out of it, or it would replace the session cookie that the
- * request carries; only where the native half catches the answer's cookie does it take part.
+ * request carries; only where the native half catches the answer's cookie does it take part. No path of the API
+ * redirects: followed, a redirect would hand the session to another host.
  */
 export async function sendOverWire({ url, capturesCookies, ...request }: WireRequest): Promise<Response> {
   const caughtNatively = capturesCookies && isCookieJarAvailable();
-  const answer = await fetch(url, { ...request, credentials: caughtNatively ? 'include' : 'omit' });
+  const answer = await fetch(url, {
+    ...request,
+    redirect: 'error',
+    credentials: caughtNatively ? 'include' : 'omit',
+  });
   if (capturesCookies && !caughtNatively) keepAnswerCookies(url, answer.headers.get('set-cookie'));
   return answer;
 }
