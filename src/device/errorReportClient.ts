@@ -9,8 +9,6 @@ export type ErrorReportSettings = {
   nativeInitialised: boolean;
   ignoredErrors: readonly string[];
   normalizeDepth: number;
-  /** Answers from here that tell of a failing server are reported. */
-  failedRequestOrigin: string | null;
   beforeSend: (event: ErrorEvent) => ErrorEvent;
   beforeBreadcrumb: (breadcrumb: Breadcrumb) => Breadcrumb | null;
 };

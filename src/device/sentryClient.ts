@@ -3,15 +3,7 @@ import * as Sentry from '@sentry/react-native';
 import type { ErrorReportClient } from './errorReportClient';
 
 export const sentryClient: ErrorReportClient = {
-  start({
-    dsn,
-    nativeInitialised,
-    ignoredErrors,
-    normalizeDepth,
-    failedRequestOrigin,
-    beforeSend,
-    beforeBreadcrumb,
-  }) {
+  start({ dsn, nativeInitialised, ignoredErrors, normalizeDepth, beforeSend, beforeBreadcrumb }) {
     Sentry.init({
       dsn,
       enabled: dsn !== '',
@@ -27,14 +19,6 @@ export const sentryClient: ErrorReportClient = {
       attachViewHierarchy: true,
       normalizeDepth,
       ignoreErrors: [...ignoredErrors],
-      integrations: failedRequestOrigin
-        ? [
-            Sentry.httpClientIntegration({
-              failedRequestStatusCodes: [[500, 599]],
-              failedRequestTargets: [failedRequestOrigin],
-            }),
-          ]
-        : [],
       beforeSend,
       beforeBreadcrumb,
     });

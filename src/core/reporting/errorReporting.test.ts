@@ -9,6 +9,7 @@ import { breadcrumb, logger } from '../logger';
 import { apiOrigin, firstThisSession, initMobileSentry } from './errorReporting';
 import { isMissingNativeModule, reportStorageFailure } from './onceReports';
 import { BURST_THRESHOLD, noteApiStatus } from './refusalBursts';
+import { noteServerFailure } from './serverFailures';
 import { isTestDevice } from './testDevice';
 
 // The real client runs; only the wire is cut.
@@ -83,6 +84,18 @@ test('a burst of refusals is reported under its endpoint', async () => {
       fingerprint: ['refusal-burst', 'GET', '/collections/:id', '400'],
       tags: { kind: 'refusal-burst', 'log.namespace': 'API', user_impact: 'none' },
       contexts: { burst: { count: 5, deviceOffline: false } },
+    },
+  ]);
+});
+
+test('a failing server is reported once for each endpoint, and nothing in it names a person', async () => {
+  for (const name of ['anna', 'ben']) noteServerFailure('GET', `/members/${name}?tab=lists`, 503, false);
+  noteServerFailure('GET', '/catalog/home', 200, false);
+  expect(await sent()).toMatchObject([
+    {
+      fingerprint: ['server-failure', 'GET', '/members/:id', '503'],
+      tags: { 'log.namespace': 'API', user_impact: 'risk' },
+      contexts: { request: { status: 503, pathTemplate: '/members/:id' } },
     },
   ]);
 });

@@ -9,6 +9,7 @@ import { fields } from '../narrow';
 import { pathTemplate } from './pathTemplate';
 import { registerBurstReporter, type BurstReport } from './refusalBursts';
 import { maskText, scrubBreadcrumb, scrubEvent } from './scrub';
+import { registerServerFailureReporter, type ServerFailure } from './serverFailures';
 import { isTestDevice } from './testDevice';
 
 export const IGNORED_ERROR_NAMES = ['AbortError', 'NetworkError'];
@@ -31,11 +32,11 @@ export function initMobileSentry({
       nativeInitialised,
       ignoredErrors: IGNORED_ERROR_NAMES,
       normalizeDepth: NORMALIZE_DEPTH,
-      failedRequestOrigin: apiOrigin(apiBaseUrl),
       beforeSend: prepareEvent,
       beforeBreadcrumb: (breadcrumb) => scrubBreadcrumb(breadcrumb),
     });
     registerLoggerSink();
+    registerServerFailureReporter((failure) => reportServerFailure(failure, apiOrigin(apiBaseUrl)));
     if (isTestDevice()) errorReportClient.setTag('test_device', 'true');
   } catch (error) {
     logger.warn('Sentry', 'init failed', error);
@@ -123,7 +124,7 @@ function holdsNetworkError(context: unknown): boolean {
   return [members, ...Object.values(members ?? {})].some((value) => fields(value)?.name === 'NetworkError');
 }
 
-/** Those have reports of their own: see the bursts, and the failed requests that the client reports. */
+/** Those have reports of their own: the bursts, and the server's failures. */
 function isRefusalOrServerFailure(status: unknown): boolean {
   return typeof status === 'number' && ((status >= 400 && status <= 499 && status !== 402) || status >= 500);
 }
@@ -140,6 +141,16 @@ function reportBurst(burst: BurstReport): void {
     },
     fingerprint: link === 'dead' ? [kind, 'link-dead'] : [kind, method, template, statusClass],
     contexts: { burst: { ...burst, deviceOffline: isDeviceOffline() } },
+  });
+}
+
+function reportServerFailure({ background, ...request }: ServerFailure, server: string | null): void {
+  const { method, pathTemplate: template, status } = request;
+  errorReportClient.capture({
+    error: named('ServerFailure', `[API] ${status} on ${method} ${template}`),
+    tags: { 'log.namespace': 'API', user_impact: background ? 'none' : 'risk' },
+    fingerprint: ['server-failure', method, template, String(status)],
+    contexts: { request: { ...request, server } },
   });
 }
 
