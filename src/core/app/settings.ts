@@ -1,3 +1,5 @@
+import { servedBy } from '../../device/servedBy';
+
 /**
  * Everything that differs between builds, in one place. Each value can be set, when the app is built, by the
  * environment variable named beside it. The bundler replaces only variables that are spelled out whole, so no
@@ -23,11 +25,8 @@ function list(value: string | undefined): readonly string[] {
     .filter((entry) => entry !== '');
 }
 
-/** The browser run talks to the origin that served it. */
-const servedBy = typeof window === 'undefined' ? undefined : window.location?.origin;
-
-/** EXPO_PUBLIC_API_ORIGIN: where the backend lives. */
-const apiOrigin = setting(process.env.EXPO_PUBLIC_API_ORIGIN, servedBy || 'https://api.lumora.example');
+/** EXPO_PUBLIC_API_ORIGIN: where the backend lives. A release for phones isn't built without it. */
+const apiOrigin = setting(process.env.EXPO_PUBLIC_API_ORIGIN, servedBy ?? 'https://api.lumora.example');
 
 /** EXPO_PUBLIC_WEB_ORIGIN: the product's web site. */
 const webOrigin = setting(process.env.EXPO_PUBLIC_WEB_ORIGIN, 'https://lumora.example');

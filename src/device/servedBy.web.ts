@@ -1,0 +1,1 @@
+export const servedBy: string | undefined = window.location.origin;
