@@ -3,6 +3,9 @@ import 'tsx/cjs'; // lets this file import others in TypeScript
 import type { ExpoConfig } from 'expo/config';
 
 import { withErrorReporting } from './plugins/withErrorReporting';
+import { withFontLicences } from './plugins/withFontLicences';
+import { withReleaseSigning } from './plugins/withReleaseSigning';
+import { withShrinking } from './plugins/withShrinking';
 import { withVisibleApps } from './plugins/withVisibleApps';
 import { settings } from './src/core/app/settings';
 import { SUPPORTED_LOCALES } from './src/i18n/locales';
@@ -41,6 +44,11 @@ const fonts = [
   `${iconFonts}/Ionicons.ttf`,
 ];
 
+const fontLicences = {
+  Geist: '@expo-google-fonts/geist/LICENSE_FONT',
+  MaterialSymbols: './assets/fonts/MaterialSymbols-LICENSE.txt',
+};
+
 /** GOOGLE_SERVICES_FILE: the `google-services.json` of the push service. Without it the app runs, without messages. */
 const googleServicesFile = process.env.GOOGLE_SERVICES_FILE;
 
@@ -72,8 +80,16 @@ const config: ExpoConfig = {
       monochromeImage: './assets/images/icon-monochrome.png',
       backgroundColor: NIGHT,
     },
-    // Drawing over other apps is only for the developer's own menu.
-    blockedPermissions: ['android.permission.SYSTEM_ALERT_WINDOW'],
+    // Packages bring them along. Photos come from the system's own picker, which needs none, and drawing over other
+    // apps is only for the developer's own menu.
+    blockedPermissions: [
+      'READ_EXTERNAL_STORAGE',
+      'WRITE_EXTERNAL_STORAGE',
+      'READ_MEDIA_IMAGES',
+      'SYSTEM_ALERT_WINDOW',
+    ].map((name) => `android.permission.${name}`),
+    // The stack of screens can't show the one below during the gesture yet.
+    predictiveBackGestureEnabled: false,
     intentFilters: [
       {
         action: 'VIEW',
@@ -96,6 +112,8 @@ const config: ExpoConfig = {
   plugins: [
     ['expo-router', { root: './src/routes', sitemap: false }],
     ['expo-font', { android: { fonts } }],
+    // Brings backup rules with it: what names this phone must not come to another one.
+    'expo-secure-store',
     // Photos are only chosen, never taken.
     ['expo-image-picker', { cameraPermission: false, microphonePermission: false }],
     [
@@ -131,7 +149,9 @@ function webLinks(page: string) {
   }));
 }
 
-export default withVisibleApps(withErrorReporting(config, { address: settings.errorReportDsn }), {
+const reporting = withErrorReporting(config, { address: settings.errorReportDsn });
+const release = withShrinking(withReleaseSigning(withFontLicences(reporting, fontLicences)));
+export default withVisibleApps(release, {
   packages: [
     'com.dv.adm',
     'com.dv.adm.pay',

@@ -4,7 +4,8 @@ const FIRST_LINE = 'super.onCreate()';
 
 /**
  * Error reports leave the phone through the reporter's native half. Started here, before any script runs, it also sees
- * crashes that the scripts can't. Those of the scripts themselves are reported from there, once.
+ * crashes that the scripts can't. Those of the scripts themselves are reported from there, once. Its own reports don't
+ * pass the app's scrubbing, so what names a person or a phone is taken out here.
  */
 export const withErrorReporting: ConfigPlugin<{ address: string }> = (config, { address }) => {
   if (!address) return config;
@@ -22,6 +23,11 @@ export const withErrorReporting: ConfigPlugin<{ address: string }> = (config, { 
       options.isEnableNetworkEventBreadcrumbs = false
       options.isEnableAppComponentBreadcrumbs = false
       options.addIgnoredExceptionForType(JavascriptException::class.java)
+      options.setBeforeSend { event, _ ->
+        event.user = null
+        event.contexts.device?.id = null
+        event
+      }
     }`;
     mod.modResults.contents = AndroidConfig.CodeMod.addImports(
       contents.replace(FIRST_LINE, () => start),

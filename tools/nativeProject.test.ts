@@ -56,9 +56,10 @@ test('Android lets the app see the download managers, and the video app by its l
   expect(queries).toContain('android:scheme="vnd.youtube"');
 });
 
-test('the package holds every font under the name that the app draws with', () => {
+test('the package holds every font under the name that the app draws with, and the licences', () => {
   const faces = [...Object.values(FontFamily), ...Object.keys(ICON_FONTS)];
-  expect(faces.filter((face) => !existsSync(join(main, `assets/fonts/${face}.ttf`)))).toEqual([]);
+  const files = [...faces.map((face) => `${face}.ttf`), 'Geist-LICENSE.txt', 'MaterialSymbols-LICENSE.txt'];
+  expect(files.filter((file) => !existsSync(join(main, 'assets/fonts', file)))).toEqual([]);
 });
 
 test("links of the app's own scheme and of its web site open it", () => {
@@ -87,10 +88,36 @@ test('messages have their channel and an icon of their own', () => {
   expect(existsSync(join(main, 'res/drawable-xxhdpi/notification_icon.png'))).toBe(true);
 });
 
-test('neither camera nor microphone is asked for', () => {
+test('nothing is asked of a person that the app does without', () => {
   const manifest = read('AndroidManifest.xml');
-  for (const permission of ['CAMERA', 'RECORD_AUDIO'])
-    expect(manifest).toContain(`"android.permission.${permission}" tools:node="remove"`);
+  const removed = [...manifest.matchAll(/"android\.permission\.(\w+)" tools:node="remove"/g)];
+  expect(removed.map(([, permission]) => permission).sort()).toEqual([
+    'CAMERA',
+    'READ_EXTERNAL_STORAGE',
+    'READ_MEDIA_IMAGES',
+    'RECORD_AUDIO',
+    'SYSTEM_ALERT_WINDOW',
+    'WRITE_EXTERNAL_STORAGE',
+  ]);
+});
+
+test('a backup takes nothing to another phone by which this one is known', () => {
+  expect(read('AndroidManifest.xml')).toMatch(
+    /fullBackupContent="@xml\/secure_store.*dataExtractionRules="@xml\/secure_store/,
+  );
+});
+
+test.each([
+  [
+    'signed with a key of its own',
+    'app/build.gradle',
+    /release \{[^}]*signingConfig signingConfigs\.release/,
+  ],
+  ['refused without that key', 'app/build.gradle', /whenReady[^]*throw new GradleException/],
+  ['without unused code', 'gradle.properties', /^android\.enableMinifyInReleaseBuilds=true$/m],
+  ['without unused resources', 'gradle.properties', /^android\.enableShrinkResourcesInReleaseBuilds=true$/m],
+])('a release is %s', (_, path, expected) => {
+  expect(read(`../../../${path}`)).toMatch(expected);
 });
 
 test('only signed updates are taken', () => {
@@ -103,4 +130,16 @@ test('error reports have their way out before any script runs', () => {
     /import io\.sentry\.android\.core\.SentryAndroid\n[^]*super\.onCreate\(\)\s+SentryAndroid\.init\(this\)/,
   );
   expect(application).toContain(String.raw`"https://k\$y@reports.example/1"`);
+  expect(application).toContain('event.user = null');
+});
+
+test.each([
+  ['for phones is refused', 'android', 'EXPO_PUBLIC_API_ORIGIN is missing'],
+  ['for the browser asks whoever served it', 'web', 'fine'],
+])("a release without its backend's address %s", (_, platform, expected) => {
+  const bundle = `require('./metro.config').transformer.getTransformOptions([], { platform: '${platform}' })`;
+  const script = `${bundle}.then(() => 'fine', String).then(console.log)`;
+  const env = { ...process.env, EXPO_PUBLIC_API_ORIGIN: '' };
+  const { stdout } = spawnSync(process.execPath, ['-e', script], { cwd: root, env, encoding: 'utf8' });
+  expect(stdout).toContain(expected);
 });

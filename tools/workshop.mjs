@@ -13,6 +13,8 @@ export const webBuild = join(root, 'build/web');
 const quietBuild = { CI: '1', EXPO_NO_TELEMETRY: '1', EXPO_OFFLINE: '1' };
 /** The web app runs on the simulated phone, which can also play an ad network. */
 export const phoneBuild = { EXPO_PUBLIC_DEMO_ADS: '1' };
+/** A release for phones isn't built without its backend's address; nobody asks this one. */
+const releaseBuild = { EXPO_PUBLIC_API_ORIGIN: 'https://api.lumora.example' };
 
 /** A package's command, started without npx: that would cost half a second each time. */
 export const bin = (name) =>
@@ -102,7 +104,7 @@ export async function exportApp(platform, folder, { project = root, maxWorkers }
   const args = ['export', '--platform', platform, '--output-dir', folder, ...workers];
   const built = await run(bin('expo'), args, {
     cwd: project,
-    env: platform === 'web' ? { ...quietBuild, ...phoneBuild } : quietBuild,
+    env: { ...quietBuild, ...(platform === 'web' ? phoneBuild : releaseBuild) },
   });
   if (built.ok && platform === 'web' && project === root) declareFonts(folder);
   return built;
