@@ -10,10 +10,13 @@ function later(act: (client: ErrorReportClient) => void): void {
 export const errorReportClient: ErrorReportClient = {
   start(settings) {
     if (!settings.dsn) return;
-    loading = import('./sentryClient').then(
-      ({ sentryClient }) => sentryClient,
-      () => null,
-    );
+    // What loads scripts is itself set up later in the start.
+    loading = Promise.resolve()
+      .then(() => import('./sentryClient'))
+      .then(
+        ({ sentryClient }) => sentryClient,
+        () => null,
+      );
     later((client) => client.start(settings));
   },
   isActive: () => loading !== undefined,
