@@ -1,9 +1,20 @@
+const {
+  unstableBeforeAssetSerializationDebugIdPlugin,
+} = require('@sentry/react-native/dist/js/tools/sentryMetroSerializer');
 const { getDefaultConfig } = require('expo/metro-config');
 const { createHash } = require('node:crypto');
 const { readdirSync, readFileSync } = require('node:fs');
 const { join } = require('node:path');
 
-const config = getDefaultConfig(__dirname);
+const config = getDefaultConfig(__dirname, {
+  // Gives a release's script a number of its own, under which the error service finds the script's source map.
+  unstable_beforeAssetSerializationPlugins: [
+    (bundle) =>
+      bundle.graph.transformOptions.platform === 'android'
+        ? unstableBeforeAssetSerializationDebugIdPlugin(bundle)
+        : bundle.premodules,
+  ],
+});
 
 // One module carries a copy of the app's configuration, which the bundler would keep when the configuration changes.
 const configuration = readFileSync(join(__dirname, 'app.config.ts'));
@@ -26,12 +37,18 @@ const blockList = Object.fromEntries(
     .map((folder) => join(__dirname, 'src', folder))
     .flatMap((folder) => readdirSync(folder, { recursive: true }).map((file) => [join(folder, file), true])),
 );
-config.transformer.getTransformOptions = async () => ({
-  transform: { experimentalImportSupport: true, inlineRequires: { blockList } },
-});
+config.transformer.getTransformOptions = async (_entries, { dev, platform }) => {
+  if (platform === 'android' && !dev && !process.env.EXPO_PUBLIC_API_ORIGIN) {
+    throw new Error('EXPO_PUBLIC_API_ORIGIN is missing: a release has to know its backend');
+  }
+  return { transform: { experimentalImportSupport: true, inlineRequires: { blockList } } };
+};
 
-// What packages bring along for a browser and this app never uses: the first screen would wait for it to come.
+// What packages bring along and this app never uses: the first screen would wait for it.
 const unused = [
+  '@sentry-internal/feedback/',
+  '@sentry-internal/replay/',
+  '@sentry-internal/replay-canvas/',
   '@shopify/flash-list/dist/benchmark/',
   'expo-router/build/layouts/stack-utils/toolbar/',
   'expo-router/build/link/preview/HrefPreview',
@@ -41,6 +58,7 @@ const unused = [
   'expo-router/build/react-navigation/native/createStaticNavigation',
   'expo-router/build/standard-navigation/',
   'expo-router/build/views/Sitemap',
+  'expo-symbols/',
   'react-native-web/dist/exports/Button/',
   'react-native-web/dist/exports/CheckBox/',
   'react-native-web/dist/exports/ImageBackground/',
@@ -59,8 +77,12 @@ const pageHead = join(__dirname, 'node_modules/expo-router/build/head/ExpoHead.j
 
 config.resolver.resolveRequest = (context, name, platform) => {
   if (context.originModulePath === toolkitIndex && ownParts.test(name)) return { type: 'empty' };
-  const found = context.resolveRequest(context, name, platform);
-  if (platform !== 'web' || found.type !== 'sourceFile') return found;
+  // The Android project has the fonts itself: see app.config.ts.
+  if (platform === 'android' && name.endsWith('.ttf')) return { type: 'empty' };
+  // Asked for in two ways, it would come along twice.
+  const asked = name === '@sentry/core' ? { ...context, isESMImport: true } : context;
+  const found = context.resolveRequest(asked, name, platform);
+  if (found.type !== 'sourceFile') return found;
   // The app sets nothing in the page's head but its title, so the phone's version does, which is none.
   if (found.filePath === pageHead) return context.resolveRequest(context, name, 'android');
   return unused.some((path) => found.filePath.startsWith(path)) ? { type: 'empty' } : found;
