@@ -7,7 +7,15 @@ import { availableParallelism } from 'node:os';
 import { join } from 'node:path';
 import { stripVTControlCharacters } from 'node:util';
 
-import { bin, ensureChromium, ensurePackages, ensureWebBuild, exportApp, root, run } from './workshop.mjs';
+import {
+  bin,
+  ensureChromium,
+  ensurePackages,
+  ensureWebBuild,
+  root,
+  run,
+  tryAndroidScript,
+} from './workshop.mjs';
 
 const cores = availableParallelism();
 const share = (part) => Math.max(1, Math.round(cores * part));
@@ -29,9 +37,9 @@ const fullSteps = [
   { name: 'unit and screen tests', cost: share(0.5), work: unitTests },
   ...fastSteps,
   {
-    name: 'Android bundle',
+    name: 'start of the Android script',
     cost: share(0.25),
-    work: () => exportApp('android', 'build/android', { maxWorkers: share(0.25) }),
+    work: () => tryAndroidScript(share(0.25)),
   },
 ];
 

@@ -93,21 +93,40 @@ export async function ensureWebBuild() {
     return;
 
   rmSync(stamp, { force: true });
-  const { ok, output } = await step('Building the app', () => exportApp('web', webBuild));
+  const { ok, output } = await step('Building the app', () => exportApp(webBuild));
   if (!ok) fail('The app could not be built.', output);
   writeFileSync(stamp, fingerprint);
 }
 
-export async function exportApp(platform, folder, { project = root, maxWorkers } = {}) {
+export async function exportApp(folder, project = root) {
   mkdirSync(join(root, 'build'), { recursive: true });
-  const workers = maxWorkers ? ['--max-workers', String(maxWorkers)] : [];
-  const args = ['export', '--platform', platform, '--output-dir', folder, ...workers];
-  const built = await run(bin('expo'), args, {
-    cwd: project,
-    env: { ...quietBuild, ...(platform === 'web' ? phoneBuild : releaseBuild) },
-  });
-  if (built.ok && platform === 'web' && project === root) declareFonts(folder);
+  const args = ['export', '--platform', 'web', '--output-dir', folder];
+  const built = await run(bin('expo'), args, { cwd: project, env: { ...quietBuild, ...phoneBuild } });
+  if (built.ok && project === root) declareFonts(folder);
   return built;
+}
+
+/** Makes the script of an Android release as Gradle makes it, and runs it until home has its films. */
+export async function tryAndroidScript(maxWorkers) {
+  const folder = join(root, 'build/android');
+  const script = join(folder, 'index.android.bundle');
+  mkdirSync(folder, { recursive: true });
+  const bundle = ['export:embed', '--platform', 'android', '--dev', 'false', '--minify', 'false'];
+  const to = ['--entry-file', 'index.ts', '--bundle-output', script, '--assets-dest', folder];
+  const compiler = { linux: 'linux64-bin', darwin: 'osx-bin', win32: 'win64-bin' }[process.platform];
+  const steps = [
+    [bin('expo'), [...bundle, ...to, '--max-workers', String(maxWorkers)]],
+    [
+      join(root, 'node_modules/hermes-compiler/hermesc', compiler, 'hermesc'),
+      ['-w', '-emit-binary', '-out', `${script}.hbc`, script],
+    ],
+    [process.execPath, ['--import', 'tsx', 'tools/androidStart.mjs', script, 'Metropolis']],
+  ];
+  for (const [command, args] of steps) {
+    const { ok, output } = await run(command, args, { env: { ...quietBuild, ...releaseBuild } });
+    if (!ok) return { ok, output };
+  }
+  return { ok: true, output: '' };
 }
 
 /** Everything that can change the bundle: sources, pictures, settings and the versions of the packages. */

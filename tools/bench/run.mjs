@@ -49,7 +49,7 @@ if (!executablePath) throw new Error('The bench needs Chromium: install it, or n
 await ensureWebBuild();
 const bareBuild = join(root, 'build/bare');
 const built = await step('Building the bare page', () =>
-  exportApp('web', bareBuild, { project: join(root, 'tools/bench/bare') }),
+  exportApp(bareBuild, join(root, 'tools/bench/bare')),
 );
 if (!built.ok) throw new Error(built.output);
 
