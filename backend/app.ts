@@ -9,6 +9,7 @@ import { catalogueRecords } from './catalogue/routes';
 import { search } from './catalogue/search';
 import { catalogueSwitches } from './catalogue/switches';
 import { discussions } from './community/discussions';
+import { ownCommunity } from './community/mine';
 import { posts } from './community/posts';
 import { control, makeTrouble } from './control';
 import { downloadDevices } from './downloadDevices';
@@ -50,6 +51,7 @@ const areas = [
   pushDevices,
   notificationList,
   overlay,
+  ownCommunity,
   profiles,
   reports,
   search,

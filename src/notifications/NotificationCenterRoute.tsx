@@ -1,4 +1,8 @@
+import { useLocalSearchParams } from 'expo-router';
+
 import { ScreenRoute } from '../chrome/screen/ScreenRoute';
+import { communityCatalogRecordHref } from '../community/model/rules/references';
+import { text } from '../core/narrow';
 import { nativeNotificationTarget } from '../core/routes/routePaths';
 import { appRouter } from '../navigation/routerBinding';
 import { NO_PLAYER_NOTIFICATION_CATEGORIES, NotificationCenterScreen } from './NotificationCenterScreen';
@@ -8,20 +12,34 @@ export function NotificationCenterRoute({
 }: {
   categories?: readonly string[];
 }) {
+  const { tab } = useLocalSearchParams();
+  const shared = { categories, initialTab: text(tab) ?? null };
   return (
     <ScreenRoute
       memberOnlyReasonKey="library.signIn.notifications"
       renderLoading={({ locale }) => (
-        <NotificationCenterScreen locale={locale} categories={categories} enabled={false} />
+        <NotificationCenterScreen {...shared} locale={locale} inbox={{ requests: true }} enabled={false} />
       )}
-      render={({ locale }) => (
-        <NotificationCenterScreen
-          locale={locale}
-          categories={categories}
-          onOpen={(path) => appRouter.push(`/${locale}${path}`)}
-          resolveTarget={nativeNotificationTarget}
-        />
-      )}
+      render={({ locale }) => {
+        const open = (path: string) => appRouter.push(`/${locale}${path}`);
+        return (
+          <NotificationCenterScreen
+            {...shared}
+            locale={locale}
+            onOpen={open}
+            resolveTarget={nativeNotificationTarget}
+            inbox={{
+              requests: true,
+              onOpenThread: (postId, replyId) =>
+                open(`/community/p/${postId}${replyId ? `?reply=${encodeURIComponent(replyId)}` : ''}`),
+              onOpenRecord(publicId) {
+                const path = communityCatalogRecordHref(publicId);
+                if (path) open(path);
+              },
+            }}
+          />
+        );
+      }}
     />
   );
 }

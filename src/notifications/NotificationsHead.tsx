@@ -2,6 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 
 import { CHIP_HEIGHT, ChipFace } from '../chrome/controls/chips';
 import { FilterBar } from '../chrome/controls/FilterBar';
+import { UnderlineTabs } from '../chrome/controls/tabsAndSwitch';
 import { useScreenActions } from '../chrome/header/ScreenHeader';
 import { ActionMenu } from '../chrome/menu/ActionMenu';
 import { useOwnPageHeading } from '../chrome/screen/screenRoles';
@@ -60,6 +61,40 @@ export function NotificationsHead({ locale }: { locale: LocaleCode }) {
           )}
         </View>
       )}
+    </View>
+  );
+}
+
+export const NOTIFICATION_TAB_KEYS = {
+  all: 'notification.center.tab.all',
+  replies: 'notification.center.tab.replies',
+  requests: 'notification.center.tab.requests',
+} as const;
+type Tab = keyof typeof NOTIFICATION_TAB_KEYS;
+
+export function NotificationsTabs({
+  locale,
+  tabs,
+  tab,
+  onTab,
+}: {
+  locale: LocaleCode;
+  tabs: readonly Tab[];
+  tab: Tab;
+  onTab: (tab: Tab) => void;
+}) {
+  return (
+    <View testID={designEl('notificationsTabs')}>
+      <UnderlineTabs
+        tabs={tabs.map((value) => ({
+          value,
+          label: t(locale, NOTIFICATION_TAB_KEYS[value]),
+          testID: `notification-tab-${value}`,
+        }))}
+        value={tab}
+        onChange={onTab}
+        accessibilityLabel={t(locale, 'notification.center.title')}
+      />
     </View>
   );
 }
