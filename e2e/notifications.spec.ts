@@ -74,3 +74,15 @@ test('who signs in turns messages on, and signing out takes this phone off the l
   await page.getByRole('button', { name: 'Sign out' }).click();
   await expect.poll(devices).toEqual([]);
 });
+
+test('a request leads to its thread, and a reply to its place in it', async ({ page, origin }) => {
+  await signIn(page, origin);
+  await page.goto('/en/notifications?tab=requests');
+  await expect(page.getByText('Added to the catalogue')).toBeVisible();
+  await page.getByText('You asked').click();
+  await expect(page).toHaveURL(/\/community\/p\/wanted-serial$/);
+
+  await page.goto('/en/notifications?tab=replies');
+  await page.getByText('Seen it twice already').click();
+  await expect(page).toHaveURL(/\/community\/p\/wanted-serial\?reply=wanted-serial-2$/);
+});

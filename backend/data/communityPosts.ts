@@ -262,6 +262,16 @@ const answer = (outcome: string, reply: Partial<ReplySeed> = {}): ReplySeed[] =>
 
 /** One in each state. */
 const REQUESTS: PostSeed[] = [
+  request('wanted-serial', 'the first serial', {
+    by: KNOWN_WRITER,
+    about: [SHOWCASE.serial],
+    hoursAgo: 30,
+    request: { state: 'ADDED', wanted: 6 },
+    replies: [
+      ...answer('ADDED', { titles: [SHOWCASE.serial], likes: 2 }),
+      { by: 'matinee', body: { en: 'Seen it twice already. Thank you for asking!' } },
+    ],
+  }),
   request('wanted-village', '@The Cursed Village (1930)', {
     by: 'matinee',
     about: [SHOWCASE.filmWithoutFile],
