@@ -32,10 +32,14 @@ const wholePages = [
   'catalogue/record',
   'explore',
 ];
+// So does what a build may lack: a part that came later couldn't fail without ending the app.
+const optional = ['src/device/fastStore.ts', 'node_modules/react-native-mmkv'];
+const filesOf = (path) =>
+  path.endsWith('.ts') ? [path] : readdirSync(path, { recursive: true }).map((file) => join(path, file));
 const blockList = Object.fromEntries(
-  wholePages
-    .map((folder) => join(__dirname, 'src', folder))
-    .flatMap((folder) => readdirSync(folder, { recursive: true }).map((file) => [join(folder, file), true])),
+  [...wholePages.map((folder) => `src/${folder}`), ...optional]
+    .flatMap((path) => filesOf(join(__dirname, path)))
+    .map((file) => [file, true]),
 );
 config.transformer.getTransformOptions = async (_entries, { dev, platform }) => {
   if (platform === 'android' && !dev && !process.env.EXPO_PUBLIC_API_ORIGIN) {

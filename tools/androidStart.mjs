@@ -49,9 +49,12 @@ const answers = {
     getCurrentState: async () => ({ type: 'wifi', isConnected: true, isInternetReachable: true }),
   },
 };
-/** Packages that a build may lack, the app's own native half, and what only developers have. */
+/**
+ * Packages that a build may lack, the app's own native half, and what only developers have. The fast store's runtime is
+ * there and broken: the app has to start without it.
+ */
 const MISSING =
-  /^(NitroModules|Lumora|Tavorin|RNGoogleMobileAds|AppLovin|DevSettings|EXDev|ExpoGo|RNSentryTimeTo)/;
+  /^(Lumora|Tavorin|RNGoogleMobileAds|AppLovin|DevSettings|EXDev|ExpoGo|RNSentryTimeTo)/;
 
 const modules = new Map();
 const nativeModule = (name) => {
