@@ -65,6 +65,7 @@ export function createAuthSession(surroundings: Surroundings) {
   let running = false;
   let lastReadAt = 0;
   let openSheets = 0;
+  let arriving = 0;
   let accountCreated = false;
   let signingOut: Promise<void> | null = null;
 
@@ -253,7 +254,10 @@ export function createAuthSession(surroundings: Surroundings) {
       ...NO_ERROR,
     });
     const signal = freshProbe();
+    arriving += 1;
     await refreshUser();
+    arriving -= 1;
+    meetForcedAction();
     await probe(signal);
   }
 
@@ -321,10 +325,13 @@ export function createAuthSession(surroundings: Surroundings) {
     resetForcedActionGuard();
   }
 
-  /** Waits until the last auth sheet has closed; the terms are left to the consent gate where that shows them. */
+  /**
+   * Waits until the last auth sheet has closed, and until a new member's record says what they owe. The terms are left to
+   * the consent gate where that shows them.
+   */
   function meetForcedAction() {
     const { forcedAction, status, user } = context.get();
-    if (!forcedAction || openSheets > 0) return;
+    if (!forcedAction || openSheets > 0 || arriving > 0) return;
     const gateShows = isConsentExemptRoute() || (status === 'authenticated' && owesLegalAcceptance(user));
     if (forcedAction === FORCED_ACTION_CODES.MUST_ACCEPT_TERMS && gateShows) return;
     const target = forcedActionTarget(forcedAction, surroundings.locale);
