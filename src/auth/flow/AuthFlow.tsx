@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState, type RefObject } from 'react';
+import { useEffect, useLayoutEffect, useRef, useState, type RefObject } from 'react';
 import { ScrollView, StyleSheet, type TextInput } from 'react-native';
 
 import { useAuth } from '../../core/session/authContext';
@@ -11,16 +11,11 @@ import { Note } from '../../forms/formTexts';
 import { useRateLimit } from '../../forms/useRateLimit';
 import type { LocaleCode } from '../../i18n/locales';
 import { useLocaleRouter } from '../../navigation/localeRouter';
-import { claimMagicLinks } from '../../navigation/signInLinks';
-import { ConsentStep } from '../consent/ConsentStep';
+import { usePhoneChannelState } from '../phone/phoneChannels';
+import { firstStep, useFlowMoments } from './flowMoments';
 import type { AuthFlowStep } from './flowState';
 import { createSignInFlow, type FlowHost } from './signInFlow';
-import { CodeStep } from './steps/CodeStep';
-import { DoneStep } from './steps/DoneStep';
-import { EntryStep } from './steps/EntryStep';
-import type { StepProps } from './steps/stepParts';
-import { UsernameStep } from './steps/UsernameStep';
-import { verifyWaitingLink } from './verify';
+import { Step } from './steps/Step';
 
 /** Steps on which a secret may stand. */
 const SECURE_STEPS: ReadonlySet<AuthFlowStep> = new Set([
@@ -59,14 +54,21 @@ export function AuthFlow({
   const router = useLocaleRouter(locale);
   const countdown = useRateLimit();
   const ownEntryField = useRef<TextInput>(null);
-  const [flow] = useState(() => createSignInFlow(mode === 'handle' ? 'username' : 'entry'));
+  const callCountdown = useRateLimit();
+  const knownOffer = usePhoneChannelState();
+  const [flow] = useState(() => createSignInFlow(firstStep(mode)));
   const state = useStore(flow.state);
   useSecureScreen(SECURE_STEPS.has(state.step));
 
   const host: FlowHost = {
-    ...{ locale, mode, auth, toast, countdown, reason, taglineKey, onDone },
+    ...{ locale, mode, auth, toast, countdown, callCountdown, reason, taglineKey, onDone },
+    phoneOffer: state.phoneOffer ?? knownOffer,
     entryField: entryFieldRef ?? ownEntryField,
     beforeLeaving: inSheet ? onCancel : undefined,
+    finishAt(route) {
+      onDone();
+      router.push(route);
+    },
     leaveTo(address) {
       if (!inSheet) return router.replaceUrl(address);
       onCancel?.();
@@ -75,13 +77,7 @@ export function AuthFlow({
   };
   useLayoutEffect(() => flow.moveTo(host));
   useEffect(() => flow.open(), [flow]);
-
-  const takeLink = useEffectEvent(() => verifyWaitingLink(flow));
-  useEffect(() => {
-    if (mode === 'handle') return;
-    takeLink();
-    return claimMagicLinks(() => takeLink());
-  }, [mode]);
+  useFlowMoments(flow, state.step, host);
 
   return (
     <AuthScreenShell inSheet={inSheet}>
@@ -94,29 +90,6 @@ export function AuthFlow({
       </ScrollView>
     </AuthScreenShell>
   );
-}
-
-function Step(props: StepProps) {
-  const { flow, state, host } = props;
-  switch (state.step) {
-    case 'magic_link_sent':
-    case 'phone_otp':
-      return <CodeStep {...props} />;
-    case 'consent':
-      return (
-        <ConsentStep
-          locale={host.locale}
-          onAccepted={flow.consented}
-          onBeforeRouteDoor={host.beforeLeaving}
-        />
-      );
-    case 'username':
-      return <UsernameStep {...props} />;
-    case 'done':
-      return <DoneStep {...props} />;
-    default:
-      return <EntryStep {...props} />;
-  }
 }
 
 const styles = StyleSheet.create({

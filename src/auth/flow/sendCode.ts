@@ -1,95 +1,55 @@
-import { fields, number } from '../../core/narrow';
 import { t } from '../../i18n/translate';
-import { requestMagicLink, requestPhoneOtp } from '../authApi';
-import { routeEmailRequestError } from '../formErrors';
-import { phoneCodeResendOutcome, normalizePhoneIdentifier, validatePhoneInput } from '../phone/phoneInput';
+import { requestMagicLink } from '../authApi';
+import { phoneSignInOffered, resendChannelOf, type PhoneChannel } from '../phone/phoneChannels';
 import { funnelCodeSent } from '../signInFunnel';
+import { expiryOf, showSendFailure } from './codeRequests';
 import { looksLikePhone } from './identifier';
+import { resendToPhone, sendToPhone } from './phoneCodes';
 import type { SignInFlow } from './signInFlow';
 
 /** Sends a code to whatever was typed: an e-mail address or a phone number. */
-export function submitIdentifier(flow: SignInFlow, typed: string): Promise<void> {
+export function submitIdentifier(
+  flow: SignInFlow,
+  typed: string,
+  channel: PhoneChannel = 'sms',
+): Promise<void> {
   return flow.run(async () => {
-    const { locale } = flow.surroundings();
+    const { locale, phoneOffer } = flow.surroundings();
     const address = typed.trim();
     if (!address) {
-      flow.change({ fieldError: t(locale, 'auth.entry.identifierRequired') });
+      const missing = phoneSignInOffered(phoneOffer)
+        ? 'auth.entry.identifierRequired'
+        : 'validation.email.errors.required';
+      flow.change({ fieldError: t(locale, missing) });
       return;
     }
     flow.change({ identifier: typed });
+    if (looksLikePhone(address)) return sendToPhone(flow, address, channel);
     try {
-      if (looksLikePhone(address)) await sendToPhone(flow, address);
-      else await sendByMail(flow, address);
+      const answer = await requestMagicLink(address);
+      funnelCodeSent('email', 'email', false, true);
+      flow.change({ step: 'magic_link_sent', code: '', expirySeconds: expiryOf(answer) });
     } catch (error) {
-      fail(flow, error, 'identifier submit failed');
+      await showSendFailure(flow, error, 'identifier submit failed', 'fieldError');
     }
   });
 }
 
-async function sendByMail(flow: SignInFlow, email: string) {
-  const answer = await requestMagicLink(email);
-  funnelCodeSent('email', 'email', false, true);
-  flow.change({ step: 'magic_link_sent', code: '', expirySeconds: expiryOf(answer) });
-}
-
-async function sendToPhone(flow: SignInFlow, typed: string) {
-  const { locale, toast } = flow.surroundings();
-  const { phone, errorKey } = validatePhoneInput(typed);
-  if (errorKey) {
-    flow.change({ fieldError: t(locale, `validation.identifier.errors.${errorKey}`) });
-    return;
-  }
-  const answer = await requestPhoneOtp(phone);
-  const { newCodeSent } = phoneCodeResendOutcome(answer, 0);
-  funnelCodeSent('phone', 'sms', false, newCodeSent);
-  flow.change({ step: 'phone_otp', code: '', expirySeconds: expiryOf(answer) });
-  if (!newCodeSent) toast.show(t(locale, 'auth.phoneAuth.codeStillValid'), { tone: 'info' });
-}
-
-/** Sends the code again. */
-export function resendSignInCode(flow: SignInFlow): Promise<void> {
+/** Sends the code again, to a phone by the way that the last one took or by another. */
+export function resendSignInCode(flow: SignInFlow, channel?: PhoneChannel): Promise<void> {
   return flow.run(async () => {
     const { locale, toast } = flow.surroundings();
-    const { identifier } = flow.state.get();
-    const isPhone = looksLikePhone(identifier);
+    const { identifier, codeChannel } = flow.state.get();
+    if (looksLikePhone(identifier)) {
+      return resendToPhone(flow, identifier, channel ?? resendChannelOf(codeChannel) ?? 'sms');
+    }
     try {
-      const answer = isPhone
-        ? await requestPhoneOtp(normalizePhoneIdentifier(identifier), { resend: true })
-        : await requestMagicLink(identifier.trim());
-      const newCodeSent = !isPhone || phoneCodeResendOutcome(answer, 0).newCodeSent;
-      funnelCodeSent(isPhone ? 'phone' : 'email', isPhone ? 'sms' : 'email', true, newCodeSent);
-      flow.change({ expirySeconds: expiryOf(answer) });
-      if (!newCodeSent) {
-        toast.show(t(locale, 'auth.phoneAuth.codeStillValid'), { tone: 'info' });
-        return;
-      }
-      flow.change({ code: '' });
+      const answer = await requestMagicLink(identifier.trim());
+      funnelCodeSent('email', 'email', true, true);
+      flow.change({ code: '', expirySeconds: expiryOf(answer) });
       toast.show(t(locale, 'auth.registerPage.emailSent.resendSuccess'), { tone: 'success' });
     } catch (error) {
-      fail(flow, error, 'resend failed');
+      await showSendFailure(flow, error, 'resend failed', 'formError');
     }
   });
-}
-
-function fail(flow: SignInFlow, error: unknown, what: string) {
-  const { locale, countdown, leaveTo } = flow.surroundings();
-  flow.fail(error, what, (refusal) =>
-    routeEmailRequestError(
-      refusal,
-      {
-        setRateLimited: countdown.setRateLimited,
-        setFormError: (formError) => flow.change({ formError }),
-        setEmailError: (fieldError) => flow.change({ fieldError }),
-        navigate: leaveTo,
-      },
-      locale,
-    ),
-  );
-}
-
-/** Seconds, however the answer counts them. */
-function expiryOf(answer: unknown): number | null {
-  const { expiresInSeconds, expiresIn, expiresInMinutes } = fields(fields(answer)?.data) ?? {};
-  const minutes = number(expiresInMinutes);
-  return number(expiresInSeconds) ?? number(expiresIn) ?? (minutes === undefined ? null : minutes * 60);
 }

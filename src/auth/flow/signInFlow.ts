@@ -10,9 +10,11 @@ import { createStore, patchStore } from '../../core/state/store';
 import type { ToastHandle } from '../../design/toast/ToastProvider';
 import type { RateLimit } from '../../forms/useRateLimit';
 import type { LocaleCode } from '../../i18n/locales';
+import { handleApiCatchError } from '../formErrors';
+import type { PhoneChannelState } from '../phone/phoneChannels';
 import { owesLegalAcceptance } from '../consentExempt';
 import { beginSignUpConsent } from '../consent/signUpConsent';
-import { START, type AuthFlowStep, type FlowState, type Road } from './flowState';
+import { startState, type AuthFlowStep, type FlowState, type Road } from './flowState';
 
 /** What stands around the flow, as of its last drawing. */
 export type FlowHost = {
@@ -22,20 +24,29 @@ export type FlowHost = {
   toast: ToastHandle;
   /** Holds everything back that was asked for too often. */
   countdown: RateLimit;
+  /** The same for calls alone. */
+  callCountdown: RateLimit;
+  /** How a phone can be reached right now. */
+  phoneOffer: PhoneChannelState;
   reason?: string;
   taglineKey?: string;
   entryField: RefObject<TextInput | null>;
   onDone: () => void;
+  /** Done, and on to a page of the app. */
+  finishAt: (route: string) => void;
   /** In a sheet: closes it, before a page opens under it. */
   beforeLeaving?: () => void;
   /** Leaves for an address that a refusal asks for. */
   leaveTo: (address: string) => void;
 };
 
+export const NO_ERRORS = { formError: null, fieldError: null, emailFirst: false };
+
 /** Who hears of an answer that comes after the form was closed. */
 const NOBODY = {
   toast: { show: () => {}, hide: () => {} },
   onDone: () => {},
+  finishAt: () => {},
   leaveTo: () => {},
 } satisfies Partial<FlowHost>;
 
@@ -46,7 +57,7 @@ export type SignInFlow = ReturnType<typeof createSignInFlow>;
  * closed: it still signs the person in, but no longer touches anything that others see.
  */
 export function createSignInFlow(firstStep: AuthFlowStep) {
-  const state = createStore<FlowState>({ ...START, step: firstStep });
+  const state = createStore<FlowState>(startState(firstStep));
   let host: FlowHost | null = null;
   let isOpen = false;
   let isRunning = false;
@@ -75,7 +86,7 @@ export function createSignInFlow(firstStep: AuthFlowStep) {
   async function run(operation: () => Promise<void>) {
     if (isRunning) return;
     isRunning = true;
-    change({ busy: true, formError: null, fieldError: null });
+    change({ busy: true, ...NO_ERRORS });
     try {
       await operation();
     } finally {
@@ -85,11 +96,18 @@ export function createSignInFlow(firstStep: AuthFlowStep) {
   }
 
   /** Shows why a request failed. What the backend said goes through `route`, which knows the form's own cases. */
-  function fail(error: unknown, what: string, route: (refusal: ApiError) => void) {
+  async function fail(error: unknown, what: string, route: (refusal: ApiError) => void | Promise<void>) {
     if (isAbortError(error)) return;
     logger.warn('AuthFlow', what, error);
-    if (error instanceof ApiError) route(error);
+    if (error instanceof ApiError) await route(error);
     else change({ formError: errorMessage(error, surroundings().locale) });
+  }
+
+  /** For a refusal without a place of its own on the form. */
+  function showRefusal(refusal: ApiError) {
+    const { locale, countdown, leaveTo } = surroundings();
+    const setFormError = (formError: string) => change({ formError });
+    handleApiCatchError(refusal, locale, setFormError, countdown.setRateLimited, leaveTo);
   }
 
   async function finishSignIn(response: LoginResponse, road: Road) {
@@ -117,7 +135,14 @@ export function createSignInFlow(firstStep: AuthFlowStep) {
       change({ step: 'consent', pending: { response, road } });
       return;
     }
-    change({ step: owesUsername(response, user) ? 'username' : 'done' });
+    const { ipMismatch, mismatchDetails } = response.data ?? response;
+    const lacksUsername = owesUsername(response, user);
+    if (ipMismatch === true) {
+      const newDevice = { details: mismatchDetails ?? {}, road, owesUsername: lacksUsername };
+      change({ step: 'new_device', newDevice });
+    } else {
+      change({ step: lacksUsername ? 'username' : 'done' });
+    }
   }
 
   return {
@@ -126,6 +151,7 @@ export function createSignInFlow(firstStep: AuthFlowStep) {
     change,
     run,
     fail,
+    showRefusal,
     finishSignIn,
     routeAfterSignIn,
     /** Differs as soon as the person has moved on. */

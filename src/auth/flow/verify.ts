@@ -60,7 +60,7 @@ async function verifyWith(
     await flow.finishSignIn(answer, road);
     tell('signed_in');
   } catch (error) {
-    flow.fail(error, 'verify failed', (refusal) => showRefusal(flow, refusal, proof));
+    await flow.fail(error, 'verify failed', (refusal) => showRefusal(flow, refusal, proof));
     if (error instanceof ApiError) tell('refused', error);
     else tell('failed');
   }

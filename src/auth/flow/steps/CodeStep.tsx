@@ -3,20 +3,25 @@ import { Head, Note } from '../../../forms/formTexts';
 import { OtpInput } from '../../../forms/OtpInput';
 import { t } from '../../../i18n/translate';
 import { maskEmail, maskPhone } from '../../masking';
+import { phoneSignInOffered, switchChannelKey, switchChannelOf } from '../../phone/phoneChannels';
 import { looksLikePhone } from '../identifier';
+import { callInstead } from '../phoneCodes';
 import { resendSignInCode } from '../sendCode';
+import { NO_ERRORS } from '../signInFlow';
 import { CODE_LENGTH, verifyCode } from '../verify';
 import { clockTime, Hindrance, type StepProps } from './stepParts';
 
 /** Asks for the code that was sent, to an address or to a phone. */
 export function CodeStep(props: StepProps) {
   const { flow, state, host } = props;
-  const { locale, countdown } = host;
+  const { locale, countdown, callCountdown, phoneOffer } = host;
   const isPhone = looksLikePhone(state.identifier);
   const words = isPhone ? phoneWords(props) : mailWords(props);
   const changeAddress = () => {
     countdown.reset();
-    flow.change({ step: 'entry', focusField: true, code: '', formError: null, fieldError: null });
+    callCountdown.reset();
+    const step = isPhone && phoneSignInOffered(phoneOffer) ? 'phone_entry' : 'entry';
+    flow.change({ step, focusField: true, code: '', offersCall: false, ...NO_ERRORS });
   };
 
   return (
@@ -52,6 +57,33 @@ export function CodeStep(props: StepProps) {
         disabled={countdown.isRateLimited || state.busy}
         testID="auth-resend"
       />
+      {isPhone && <OtherChannels {...props} />}
+    </>
+  );
+}
+
+/** For whom the code doesn't reach by the way that it took. */
+function OtherChannels({ flow, state, host }: StepProps) {
+  const { locale, phoneOffer, countdown, callCountdown } = host;
+  const other = switchChannelOf(phoneOffer.channels, state.codeChannel);
+  return (
+    <>
+      {other && (
+        <LinkButton
+          label={t(locale, switchChannelKey(state.codeChannel))}
+          onPress={() => void resendSignInCode(flow, other)}
+          disabled={countdown.isRateLimited || state.busy}
+          testID="auth-switch-channel"
+        />
+      )}
+      {state.offersCall && (
+        <LinkButton
+          label={t(locale, `auth.phoneAuth.${state.isCalling ? 'callingNow' : 'callInstead'}`)}
+          onPress={() => void callInstead(flow)}
+          disabled={callCountdown.isRateLimited || state.busy}
+          testID="auth-call-instead"
+        />
+      )}
     </>
   );
 }
@@ -72,14 +104,17 @@ function mailWords({ state: { identifier, expirySeconds }, host: { locale } }: S
   };
 }
 
-function phoneWords({ state: { identifier, expirySeconds }, host: { locale } }: StepProps) {
+function phoneWords({ state: { identifier, expirySeconds, wentByWhatsapp }, host: { locale } }: StepProps) {
   const text = (name: string, values?: Record<string, string | number>) =>
     t(locale, `auth.phoneAuth.${name}`, values);
   return {
     title: text('verifyTitle'),
     sentTo: text('codeSentTo', { phone: maskPhone(identifier) }),
     change: text('changeNumber'),
-    notes: expirySeconds === null ? [] : [text('codeExpiresIn', { time: clockTime(expirySeconds) })],
+    notes: [
+      ...(expirySeconds === null ? [] : [text('codeExpiresIn', { time: clockTime(expirySeconds) })]),
+      ...(wentByWhatsapp ? [text('newNumbers.sentOnWhatsapp')] : []),
+    ],
     verify: text('verify'),
     resend: text('resendCode'),
   };

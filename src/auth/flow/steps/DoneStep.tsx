@@ -3,11 +3,15 @@ import { Head } from '../../../forms/formTexts';
 import { t } from '../../../i18n/translate';
 import type { StepProps } from './stepParts';
 
-export function DoneStep({ host: { locale, onDone } }: StepProps) {
+export function DoneStep({ state: { afterDone }, host: { locale, onDone, finishAt } }: StepProps) {
   return (
     <>
       <Head title={t(locale, 'auth.done.heading')} subtitle={t(locale, 'auth.done.description')} />
-      <PrimaryButton label={t(locale, 'auth.done.continue')} onPress={onDone} testID="auth-done" />
+      <PrimaryButton
+        label={t(locale, 'auth.done.continue')}
+        onPress={() => (afterDone ? finishAt(afterDone) : onDone())}
+        testID="auth-done"
+      />
     </>
   );
 }

@@ -7,9 +7,11 @@ import { Head, Tagline } from '../../../forms/formTexts';
 import { LegalNotice } from '../../../forms/LegalNotice';
 import { t } from '../../../i18n/translate';
 import { submitIdentifier } from '../sendCode';
+import { OtherWays } from './OtherWays';
 import { Hindrance, type StepProps } from './stepParts';
 
-export function EntryStep({ flow, state, host }: StepProps) {
+export function EntryStep(props: StepProps) {
+  const { flow, state, host } = props;
   const { locale, reason, taglineKey, countdown, entryField, beforeLeaving } = host;
   const submit = () => void submitIdentifier(flow, state.identifier);
 
@@ -51,6 +53,7 @@ export function EntryStep({ flow, state, host }: StepProps) {
         disabled={countdown.isRateLimited}
         testID="auth-continue"
       />
+      <OtherWays {...props} />
       <LegalNotice locale={locale} onLeave={beforeLeaving} />
       {taglineKey && <Tagline>{t(locale, taglineKey)}</Tagline>}
     </>

@@ -5,14 +5,13 @@ import { LinkButton, PrimaryButton } from '../../../forms/buttons';
 import { Head, Note } from '../../../forms/formTexts';
 import { t } from '../../../i18n/translate';
 import { setUsername } from '../../authApi';
-import { handleApiCatchError } from '../../formErrors';
 import { UsernameField } from '../../usernames/UsernameField';
 import { usernameSubmitAllowed, useUsernameAvailability } from '../../usernames/useUsernameAvailability';
 import { Hindrance, type StepProps } from './stepParts';
 
 /** How others will see the member. Who came only for that is done afterwards; a new member may leave it for later. */
 export function UsernameStep({ flow, state, host }: StepProps) {
-  const { locale, mode, auth, countdown, onDone, leaveTo } = host;
+  const { locale, mode, auth, onDone } = host;
   const [username, setName] = useState('');
   const check = useUsernameAvailability(username, { locale });
   const finish = () => (mode === 'handle' ? onDone() : flow.change({ step: 'done' }));
@@ -33,10 +32,7 @@ export function UsernameStep({ flow, state, host }: StepProps) {
           check.forget(name);
           flow.change({ fieldError });
         } else {
-          const setFormError = (formError: string) => flow.change({ formError });
-          flow.fail(error, 'username submit failed', () =>
-            handleApiCatchError(error, locale, setFormError, countdown.setRateLimited, leaveTo),
-          );
+          await flow.fail(error, 'username submit failed', flow.showRefusal);
         }
       }
     });
