@@ -1,6 +1,6 @@
 /**
- * `node --import tsx tools/androidStart.mjs SCRIPT TEXT`: runs the script of the Android app without a phone, until it
- * draws the text. Native modules answer with nothing, or with what the start needs; the stand-in backend is the real
+ * `node --import tsx tools/androidStart.mjs SCRIPT PATH TEXT`: starts the script of the Android app without a phone, by a
+ * link to the path, and waits until it draws the text. Native modules answer with nothing, or with what the start needs; the stand-in backend is the real
  * one. Nothing is laid out: this tells whether the script starts and draws, not how that looks.
  */
 import { randomUUID } from 'node:crypto';
@@ -9,7 +9,8 @@ import { createContext, runInContext } from 'node:vm';
 
 import { backend } from '../backend/app.ts';
 
-const [script, expected] = process.argv.slice(2);
+const [script, path, expected] = process.argv.slice(2);
+const link = `https://lumora.example${path}`;
 const WINDOW = { width: 400, height: 800 };
 const LONGEST_WAIT_MS = 60_000;
 
@@ -40,6 +41,7 @@ const emptyStore = {
 };
 const answers = {
   NativeMicrotasksCxx: { queueMicrotask },
+  IntentAndroid: { getInitialURL: async () => link },
   ExceptionsManager: {
     reportException: ({ message, stack }) => fail(message, JSON.stringify(stack, null, 1)),
   },
@@ -53,8 +55,7 @@ const answers = {
  * Packages that a build may lack, the app's own native half, and what only developers have. The fast store's runtime is
  * there and broken: the app has to start without it.
  */
-const MISSING =
-  /^(Lumora|Tavorin|RNGoogleMobileAds|AppLovin|DevSettings|EXDev|ExpoGo|RNSentryTimeTo)/;
+const MISSING = /^(Lumora|Tavorin|RNGoogleMobileAds|AppLovin|DevSettings|EXDev|ExpoGo|RNSentryTimeTo)/;
 
 const modules = new Map();
 const nativeModule = (name) => {
@@ -105,6 +106,7 @@ class NativeRequest extends Emitter {
 const FONTS =
   'Geist_400Regular Geist_500Medium Geist_600SemiBold Geist_700Bold MaterialSymbols_400Regular MaterialIcons Ionicons';
 const manifest = JSON.stringify({ name: 'Lumora', slug: 'lumora', scheme: 'lumora' });
+const oneColour = new Proxy({}, { get: () => '#808080' });
 const expoAnswers = {
   ExponentConstants: { manifest, executionEnvironment: 'bare', getConstants: () => ({}) },
   ExpoApplication: { applicationId: 'lumora', nativeApplicationVersion: '1.0.0', nativeBuildVersion: '1' },
@@ -116,6 +118,8 @@ const expoAnswers = {
     getLocales: () => [{ languageTag: 'en-GB', languageCode: 'en', textDirection: 'ltr' }],
     getCalendars: () => [{ timeZone: 'Europe/Berlin' }],
   },
+  ExpoLinking: { getLinkingURL: () => link },
+  ExpoUI: { getMaterialColors: () => oneColour },
   ExpoUpdates: { isEnabled: false },
 };
 const expoModules = new Map();
@@ -164,7 +168,7 @@ const fabric = {
   completeRoot(_root, views) {
     views.forEach(layOut);
     if (!views.flatMap(textsOf).includes(expected)) return;
-    console.log(`The script starts, and draws “${expected}”.`);
+    console.log(`${path} draws “${expected}”.`);
     process.exit();
   },
   registerEventHandler: (handler) => void (tell = handler),
@@ -224,6 +228,6 @@ const phone = {
 };
 phone.global = phone.window = phone.self = phone;
 
-setTimeout(() => fail('Nothing of it was drawn', expected), LONGEST_WAIT_MS);
+setTimeout(() => fail(`${path} never draws`, expected), LONGEST_WAIT_MS);
 runInContext(readFileSync(script, 'utf8'), createContext(phone), { filename: 'index.android.bundle' });
 callable.AppRegistry().runApplication('main', { rootTag: 1, initialProps: {}, fabric: true });

@@ -106,7 +106,14 @@ export async function exportApp(folder, project = root) {
   return built;
 }
 
-/** Makes the script of an Android release as Gradle makes it, and runs it until home has its films. */
+/** What the Android script has to draw, by the link that it starts with. */
+const firstScreens = {
+  '/en': 'Top ten',
+  '/ar/explore': 'Metropolis',
+  '/de/get/policy': 'copyright@lumora.example',
+};
+
+/** Makes the script of an Android release as Gradle makes it, and starts it without a phone. */
 export async function tryAndroidScript(maxWorkers) {
   const folder = join(root, 'build/android');
   const script = join(folder, 'index.android.bundle');
@@ -120,7 +127,10 @@ export async function tryAndroidScript(maxWorkers) {
       join(root, 'node_modules/hermes-compiler/hermesc', compiler, 'hermesc'),
       ['-w', '-emit-binary', '-out', `${script}.hbc`, script],
     ],
-    [process.execPath, ['--import', 'tsx', 'tools/androidStart.mjs', script, 'Metropolis']],
+    ...Object.entries(firstScreens).map(([path, text]) => [
+      process.execPath,
+      ['--import', 'tsx', 'tools/androidStart.mjs', script, path, text],
+    ]),
   ];
   for (const [command, args] of steps) {
     const { ok, output } = await run(command, args, { env: { ...quietBuild, ...releaseBuild } });
