@@ -1,5 +1,7 @@
 import { Hono } from 'hono';
 
+import { contacts } from './account/contacts';
+import { ownData } from './account/ownData';
 import { ads } from './ads';
 import { art } from './art/routes';
 import { providerPage } from './auth/providerPage';
@@ -40,6 +42,7 @@ const areas = [
   collectionMembers,
   collections,
   collectionSuggestions,
+  contacts,
   discussions,
   posts,
   downloadDevices,
@@ -52,6 +55,7 @@ const areas = [
   notificationList,
   overlay,
   ownCommunity,
+  ownData,
   profiles,
   reports,
   search,

@@ -29,6 +29,8 @@ export type Member = {
   createdAt: string;
   lastActiveAt: string;
   preferences: Record<string, unknown>;
+  /** When the account goes, once its member has asked for that. */
+  deletionAt?: string;
 };
 
 const SESSION_COOKIE = 'TAVORIN_SESSION';
@@ -43,6 +45,19 @@ export function memberFor(account: string): { member: Member; isNewUser: boolean
   const member = newMember(account, members.size + 1);
   members.set(account, member);
   return { member, isNewUser: true };
+}
+
+export function memberAt(account: string): Member | undefined {
+  return state.current.members.get(account);
+}
+
+/** From now on this address or number signs the member in, too. */
+export function nameAccount(account: string, member: Member): void {
+  state.current.members.set(account, member);
+}
+
+export function forgetAccountName(account: string): void {
+  state.current.members.delete(account);
 }
 
 export function memberById(userId: string): Member | undefined {
@@ -77,7 +92,8 @@ export function signedInMember(c: Context): Member | undefined {
 export function requireMember(c: Context): Member {
   const member = memberInAnyCase(c);
   const owesTerms = member.termsAcceptedAt === null || member.requiredActions.length > 0;
-  const errorCode = conditions.current.demand ?? (owesTerms && DEMANDS.terms);
+  const own = member.deletionAt ? DEMANDS.deletion : owesTerms && DEMANDS.terms;
+  const errorCode = conditions.current.demand ?? own;
   if (errorCode) throw new Refusal(403, 'Something has to be done first', { errorCode });
   return member;
 }
@@ -87,6 +103,11 @@ export function memberInAnyCase(c: Context): Member {
   const member = signedInMember(c);
   if (!member) throw new Refusal(401, 'Sign in to go on');
   return member;
+}
+
+export function endSessionsOf(member: Member): void {
+  const { sessions } = state.current;
+  for (const [session, owner] of sessions) if (owner === member) sessions.delete(session);
 }
 
 /** Ends every session, as somebody can from another device. */

@@ -80,12 +80,12 @@ export const gates = new Hono()
   })
 
   .get('/user/account/delete/status', (c) => {
-    memberInAnyCase(c);
-    const isPending = conditions.current.demand === DEMANDS.deletion;
+    const { deletionAt } = memberInAnyCase(c);
+    const isPending = deletionAt !== undefined || conditions.current.demand === DEMANDS.deletion;
     return c.json(isPending ? { isPending, daysRemaining: DAYS_TO_CANCEL, canCancel: true } : { isPending });
   })
   .post('/user/account/delete/cancel', async (c) => {
-    memberInAnyCase(c);
+    memberInAnyCase(c).deletionAt = undefined;
     await noBody(c);
     settle(DEMANDS.deletion);
     return c.json({ message: 'Your account stays' });

@@ -7,6 +7,12 @@ type Account = { about: string; member?: Partial<Member> } & Partial<Security>;
 export const ACCOUNTS: Readonly<Record<string, Account>> = {
   'member@lumora.example': { about: 'A member' },
   '+15550100': { about: 'A member with a phone only' },
+  'five@lumora.example': {
+    about: 'Has five addresses, one unconfirmed',
+    member: {
+      emails: ['five', 'work', 'home', 'old', 'unconfirmed'].map((name) => `${name}@lumora.example`),
+    },
+  },
   'collector@lumora.example': { about: 'Saved 140 titles' },
   'two-factor@lumora.example': { about: 'Second factor', secondFactors: ['totp', 'backup_code'] },
   'backup-codes@lumora.example': { about: 'Has only backup codes left', secondFactors: ['backup_code'] },

@@ -13,8 +13,10 @@ import { openRateListing, rateListingAvailable } from '../core/app/distribution'
 import { otaReloadBoot } from '../core/app/reloadGuard';
 import { entryOf } from '../core/narrow';
 import { initMobileSentry } from '../core/reporting/errorReporting';
+import { registerOnSessionReset } from '../core/session/sessionReset';
 import { setTextToolbarHidden } from '../design/textInput';
 import { deviceFacts } from '../device/deviceFacts';
+import { forgetSharedDocuments } from '../device/documents';
 import { platformNotifications } from '../device/notifications';
 import { prepareOptionalModules } from '../device/optionalModules';
 import { setKeyAliases } from '../i18n/translate';
@@ -71,3 +73,5 @@ void blockEveryWindow();
 setTextToolbarHidden(true);
 setKeyAliases(LUMORA_KEY_ALIASES);
 enableInAppReview();
+// Also what a member handed to another app in an earlier run leaves with them.
+registerOnSessionReset(forgetSharedDocuments);

@@ -48,6 +48,8 @@ jest.mock('expo-web-browser', () => ({
 
 jest.mock('expo-intent-launcher', () => ({ startActivityAsync: jest.fn(async () => ({ resultCode: -1 })) }));
 
+jest.mock('expo-sharing', () => ({ shareAsync: jest.fn(async () => {}) }));
+
 jest.mock('expo-image-picker', () => ({
   launchImageLibraryAsync: jest.fn(async () => ({ canceled: true, assets: null })),
 }));

@@ -1,1 +1,8 @@
 export { SettingsScreen } from '../../settings/SettingsScreen';
+export {
+  ConsentRoute,
+  DataExportRoute,
+  DeleteAccountRoute,
+  EmailsRoute,
+  PhonesRoute,
+} from '../../settings/account/accountRoutes';

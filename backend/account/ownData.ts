@@ -1,0 +1,63 @@
+import { Hono } from 'hono';
+
+import { securityOf } from '../auth/accounts';
+import { redeemCode, sendCode } from '../auth/codes';
+import { endSessionsOf, memberInAnyCase } from '../members';
+import { Refusal } from '../refusal';
+import { jsonBody, requiredTexts } from '../requests';
+
+const GRACE_DAYS = 30;
+const DAY_MS = 86_400_000;
+
+const category = (code: string, label: string) => ({
+  code,
+  label,
+  reasons: [{ code: `${code}.general` }],
+});
+
+/** What members may do also while they owe something: take their data along, and leave. */
+export const ownData = new Hono()
+  .get('/user/data-export', (c) => {
+    const { preferences, ...profile } = memberInAnyCase(c);
+    return c.json({ data: { exportedAt: new Date().toISOString(), profile, preferences } });
+  })
+  .get('/user/account/delete/reasons', (c) => {
+    memberInAnyCase(c);
+    return c.json({
+      categories: [
+        category('privacy', 'I worry about my privacy'),
+        category('content', 'I don’t find what I want to watch'),
+        category('cost', 'It costs too much'),
+        category('notifications', 'I get too many messages'),
+        category('other', 'Something else'),
+      ],
+      allowCustomReason: true,
+      customReasonMaxLength: 300,
+    });
+  })
+  .post('/user/account/delete/request', async (c) => {
+    const member = memberInAnyCase(c);
+    const { currentPassword, preferredChannel } = await jsonBody(c);
+    const { password } = securityOf(member);
+    if (password !== null && currentPassword !== password) {
+      const message = 'That password is not right';
+      throw new Refusal(400, message, { errors: [{ field: 'currentPassword', message }] });
+    }
+    const bySms = preferredChannel === 'SMS' && member.phone !== null;
+    const to = (bySms ? member.phone : member.email) ?? member.phone;
+    if (!to) throw new Refusal(409, 'Add an email address or a phone number first');
+    sendCode(`delete ${member.userId}`, { via: bySms ? 'sms' : 'mail', to });
+    return c.json({ channel: bySms ? 'SMS' : 'EMAIL' });
+  })
+  .post('/user/account/delete/confirm', async (c) => {
+    const member = memberInAnyCase(c);
+    const { code } = requiredTexts(await jsonBody(c), ['code']);
+    redeemCode(`delete ${member.userId}`, code);
+    member.deletionAt = new Date(Date.now() + GRACE_DAYS * DAY_MS).toISOString();
+    endSessionsOf(member);
+    return c.json({
+      scheduledFor: member.deletionAt,
+      daysRemaining: GRACE_DAYS,
+      gracePeriodDays: GRACE_DAYS,
+    });
+  });
