@@ -1,0 +1,78 @@
+import type { Page } from '@playwright/test';
+import { readFile } from 'node:fs/promises';
+
+import { expect, signIn, test } from './journey';
+
+test.beforeEach(async ({ page, origin }) => {
+  await signIn(page, origin);
+  // Members are asked once whether they want messages, whatever they are doing.
+  const no = page.getByText('Not now');
+  await page.addLocatorHandler(no, () => no.click());
+});
+
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
+
+async function lastCode(origin: string): Promise<string> {
+  const { messages } = await (await fetch(`${origin}/__control/messages`)).json();
+  return messages[0].code;
+}
+
+test('a member adds an address with its code, makes it the main one and removes the old one', async ({
+  page,
+  origin,
+}) => {
+  await page.goto('/en/settings');
+  await press(page, 'Email addresses');
+  await press(page, 'Add email address');
+  await page.getByLabel('Email address', { exact: true }).fill('new@lumora.example');
+  await press(page, 'Send code');
+  await expect(page.getByText('We sent a code to ne***@lumora.example.')).toBeVisible();
+  await page.getByLabel('Verification code').fill(await lastCode(origin));
+  await press(page, 'Verify');
+
+  await press(page, 'Make main address');
+  await page.getByTestId('alert').getByRole('button', { name: 'Make main address' }).click();
+  await press(page, 'Remove');
+  await page.getByTestId('alert').getByRole('button', { name: 'Confirm' }).click();
+  await expect(page.getByText('1 of 5 email addresses')).toBeVisible();
+  await page.reload();
+  await expect(page.getByText('ne***@lumora.example')).toBeVisible();
+  await expect(page.getByText('me***@lumora.example')).toHaveCount(0);
+});
+
+test('the export is in the chosen folder, and opens', async ({ page }) => {
+  await page.goto('/en/settings/account/data-export');
+  await press(page, 'Save to this device');
+  const download = page.waitForEvent('download');
+  await page.getByTestId('phone-folder-choose').click();
+  const file = await download;
+  expect(file.suggestedFilename()).toMatch(/^lumora-data-export-\d{4}-\d\d-\d\d\.json$/);
+  expect(JSON.parse(await readFile(await file.path(), 'utf8'))).toMatchObject({
+    profile: { email: 'member@lumora.example' },
+  });
+  await expect(page.getByText('Your data is saved')).toBeVisible();
+});
+
+test('whoever deletes the account is signed out, reads the date, and can still take it back', async ({
+  page,
+  origin,
+}) => {
+  await page.goto('/en/settings/account/delete-account');
+  await press(page, 'Continue');
+  await press(page, 'Send me a code');
+  await expect(page.getByText('We sent a code to me***@lumora.example.')).toBeVisible();
+  await page.getByTestId('delete-code-input').fill(await lastCode(origin));
+  await press(page, 'Continue');
+  await press(page, 'Delete my account');
+  await page.getByTestId('alert').getByRole('button', { name: 'Delete my account' }).click();
+  await expect(page.getByTestId('account-deletion-scheduled')).toContainText('30 days remaining');
+
+  await page.getByTestId('deletion-scheduled-sign-in').click();
+  await page.getByTestId('auth-identifier').fill('member@lumora.example');
+  await page.getByTestId('auth-continue').click();
+  await expect(page.getByTestId('otp-input')).toBeAttached();
+  await page.getByTestId('otp-input').fill(await lastCode(origin));
+  await press(page, 'Start exploring');
+  await press(page, 'Cancel the deletion');
+  await expect(page).toHaveURL(({ pathname }) => pathname === '/en');
+});
