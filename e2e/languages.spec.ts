@@ -3,6 +3,7 @@ import { expect, test } from './journey';
 test('the app speaks the language of its address', async ({ page }) => {
   await page.goto('/de/explore');
   await expect(page.getByRole('tab', { name: 'Entdecken', selected: true })).toBeVisible();
+  await expect(page.locator('html')).toHaveAttribute('lang', 'de');
   await page.goto('/es/explore');
   await expect(page.getByRole('tab', { name: 'Explorar', selected: true })).toBeVisible();
 });

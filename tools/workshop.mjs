@@ -185,15 +185,22 @@ export function findChromium() {
   return undefined;
 }
 
-/** Debian and its kin install the browser by themselves where this process may; elsewhere a person has to. */
+/** For scripts that the app's own font lacks, a browser takes the computer's fonts; a bare computer has none. */
+const FONTS = ['fonts-noto-core', 'fonts-noto-cjk'];
+
+/** Debian and its kin install what the journeys need by themselves where this process may; elsewhere a person has to. */
 export async function ensureChromium() {
-  if (findChromium()) return findChromium();
+  const missing = [...(findChromium() ? [] : ['chromium']), ...FONTS.filter((font) => !isInstalled(font))];
   const mayInstall = process.getuid?.() === 0 && spawnSync('apt-get', ['--version']).status === 0;
-  if (!mayInstall) return undefined;
-  await step('Installing a browser for the journeys', async () => {
+  if (missing.length === 0 || !mayInstall) return findChromium();
+  await step('Installing what the journeys need', async () => {
     const env = { DEBIAN_FRONTEND: 'noninteractive' };
     await run('apt-get', ['update', '-q'], { env });
-    return run('apt-get', ['install', '-y', '-q', '--no-install-recommends', 'chromium'], { env });
+    return run('apt-get', ['install', '-y', '-q', '--no-install-recommends', ...missing], { env });
   });
   return findChromium();
+}
+
+function isInstalled(debianPackage) {
+  return spawnSync('dpkg', ['--status', debianPackage]).status === 0;
 }

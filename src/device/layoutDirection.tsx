@@ -18,7 +18,7 @@ export function setRightToLeft(rightToLeft: boolean): void {
  */
 export const LINE_END: 'left' | 'right' = 'right';
 
-/** Gives the screens below the layout's direction. The phone needs no telling. */
-export function LayoutDirection({ children }: { children: ReactNode }) {
+/** Gives the screens below the layout's direction, and tells in which language they speak. The phone knows both. */
+export function LayoutDirection({ children }: { language: string; children: ReactNode }) {
   return children;
 }

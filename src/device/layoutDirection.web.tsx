@@ -28,10 +28,14 @@ function alignTextWithLayout(): void {
   }
 }
 
-export function LayoutDirection({ children }: { children: ReactNode }) {
+export function LayoutDirection({ language, children }: { language: string; children: ReactNode }) {
   useLayoutEffect(() => {
     if (rightToLeft) alignTextWithLayout();
   }, []);
+  // Chinese would else be drawn in Japanese shapes, and Turkish capitals would lose a dot.
+  useLayoutEffect(() => {
+    document.documentElement.lang = language === 'zh' ? 'zh-Hans' : language;
+  }, [language]);
   return (
     <View {...direction} style={{ flex: 1 }}>
       {children}

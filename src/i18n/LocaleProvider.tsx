@@ -49,7 +49,7 @@ export function LocaleProvider({ children, explicitLocale, onLocaleApplied }: Pr
   return (
     <LocaleContext.Provider value={spoken}>
       <LanguageContext.Provider value={spoken.locale}>
-        <LayoutDirection>{children}</LayoutDirection>
+        <LayoutDirection language={spoken.locale}>{children}</LayoutDirection>
       </LanguageContext.Provider>
     </LocaleContext.Provider>
   );
