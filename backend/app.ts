@@ -2,6 +2,7 @@ import { Hono } from 'hono';
 
 import { contacts } from './account/contacts';
 import { ownData } from './account/ownData';
+import { avatarFiles, profile } from './account/profile';
 import { ads } from './ads';
 import { art } from './art/routes';
 import { providerPage } from './auth/providerPage';
@@ -56,6 +57,7 @@ const areas = [
   overlay,
   ownCommunity,
   ownData,
+  profile,
   profiles,
   reports,
   search,
@@ -85,7 +87,11 @@ const api = new Hono()
 for (const area of areas) api.route('/', area);
 
 /** The stand-in backend. */
-export const backend = new Hono().route('/api/v1', api).route('/files', files).route('/art', art);
+export const backend = new Hono()
+  .route('/api/v1', api)
+  .route('/files/avatars', avatarFiles)
+  .route('/files', files)
+  .route('/art', art);
 for (const some of switches) backend.route('/__control', some);
 
 backend.notFound((c) => errorAnswer(c, new Refusal(404, 'There is nothing here')));

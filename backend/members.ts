@@ -31,6 +31,10 @@ export type Member = {
   preferences: Record<string, unknown>;
   /** When the account goes, once its member has asked for that. */
   deletionAt?: string;
+  /** Stands beside their posts. */
+  bio?: string;
+  /** A username stays for a while. */
+  renamedAt?: number;
 };
 
 const SESSION_COOKIE = 'TAVORIN_SESSION';

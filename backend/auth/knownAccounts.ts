@@ -13,6 +13,10 @@ export const ACCOUNTS: Readonly<Record<string, Account>> = {
       emails: ['five', 'work', 'home', 'old', 'unconfirmed'].map((name) => `${name}@lumora.example`),
     },
   },
+  'renamed@lumora.example': {
+    about: 'Has just changed the username',
+    member: { username: 'just-renamed', renamedAt: Date.now() },
+  },
   'collector@lumora.example': { about: 'Saved 140 titles' },
   'two-factor@lumora.example': { about: 'Second factor', secondFactors: ['totp', 'backup_code'] },
   'backup-codes@lumora.example': { about: 'Has only backup codes left', secondFactors: ['backup_code'] },

@@ -12,7 +12,7 @@ const handedOver = resettable(() => new Map<string, string>());
 
 export const session = new Hono()
   .get('/auth/me', (c) => {
-    const { preferences, deletionAt, ...member } = memberInAnyCase(c);
+    const { preferences, deletionAt, renamedAt, ...member } = memberInAnyCase(c);
     return c.json({ data: member });
   })
   .post('/auth/logout', async (c) => {

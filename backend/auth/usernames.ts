@@ -1,6 +1,7 @@
 import { Hono } from 'hono';
 
 import { normalizeUsername, validateUsernameFormat } from '../../src/auth/usernames/usernameRules';
+import { nextRename } from '../account/profile';
 import { memberInAnyCase, memberNamed } from '../members';
 import { Refusal } from '../refusal';
 import { jsonBody, requiredTexts } from '../requests';
@@ -9,7 +10,10 @@ import { jsonBody, requiredTexts } from '../requests';
 const RESERVED = new Set(['admin', 'lumora', 'support', 'taken']);
 
 export const usernames = new Hono()
-  .get('/user/username', (c) => c.json({ data: { username: memberInAnyCase(c).username } }))
+  .get('/user/username', (c) => {
+    const member = memberInAnyCase(c);
+    return c.json({ data: { username: member.username, nextChangeAvailableAt: nextRename(member) } });
+  })
   .get('/user/username/availability', (c) => {
     const name = normalizeUsername(c.req.query('username'));
     return c.json({ available: validateUsernameFormat(name).valid && !isTaken(name) });

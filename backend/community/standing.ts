@@ -50,7 +50,7 @@ export function spend(member: Member, kind: Allowance): void {
 export function identityOf(member: Member): CommunityIdentity {
   const isBanned = member.email === BANNED;
   return {
-    bio: null,
+    bio: member.bio ?? null,
     restrictions: {
       postingRestricted: isBanned,
       postingRestrictedPermanently: false,

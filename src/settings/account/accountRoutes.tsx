@@ -4,6 +4,7 @@ import { ConsentScreen } from './ConsentScreen';
 import { EmailsScreen, PhonesScreen } from './contacts/ContactsScreen';
 import { DeleteAccountScreen } from './deletion/DeleteAccountScreen';
 import { DataExportScreen } from './export/DataExportScreen';
+import { ProfileScreen } from './profile/ProfileScreen';
 
 export const ConsentRoute = () => <AccountRoute screen={ConsentScreen} logo={BRAND_MARK} />;
 
@@ -14,3 +15,5 @@ export const DeleteAccountRoute = () => <AccountRoute screen={DeleteAccountScree
 export const EmailsRoute = () => <AccountRoute screen={EmailsScreen} logo={BRAND_MARK} />;
 
 export const PhonesRoute = () => <AccountRoute screen={PhonesScreen} logo={BRAND_MARK} />;
+
+export const ProfileRoute = () => <AccountRoute screen={ProfileScreen} logo={BRAND_MARK} />;

@@ -5,4 +5,5 @@ export {
   DeleteAccountRoute,
   EmailsRoute,
   PhonesRoute,
+  ProfileRoute,
 } from '../../settings/account/accountRoutes';

@@ -1,0 +1,166 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { deleteAvatar, uploadAvatar } from '../../../auth/account/profile';
+import { Badge, Card, CardTitle, Meta } from '../../../chrome/settings/cards';
+import { SmallButton } from '../../../chrome/settings/SmallButton';
+import { confirmDestructive } from '../../../chrome/sheets/confirm';
+import { imageUploadPart } from '../../../core/api/fileParts';
+import { holdOtaReload } from '../../../core/app/reloadGuard';
+import { errorMessage } from '../../../core/errors';
+import { logger } from '../../../core/logger';
+import { fields, text } from '../../../core/narrow';
+import { avatarUrlWithVersion } from '../../../core/routes/profilePaths';
+import { useRead } from '../../../core/state/useRead';
+import { useWrite } from '../../../core/state/useWrite';
+import { UserAvatar } from '../../../design/images/Avatar';
+import type { AvatarIdentity } from '../../../design/images/initials';
+import { Spacing } from '../../../design/theme/tokens';
+import { asWritten, pickSquareImage, type PickedImage } from '../../../device/imagePicker';
+import { FormError } from '../../../forms/formTexts';
+import type { LocaleCode } from '../../../i18n/locales';
+import { t } from '../../../i18n/translate';
+import { AVATAR_QUALITY, avatarFileProblem, downscaleForAvatar, withMeasuredSize } from './avatarFile';
+import { fetchHasUpload, type AccountProfile } from './profileData';
+
+const AVATAR_PX = 72;
+
+export function AvatarCard({
+  locale,
+  data,
+  identity,
+  initialHasUpload,
+  onUploaded,
+  onRemoved,
+}: {
+  locale: LocaleCode;
+  data: AccountProfile;
+  identity: AvatarIdentity;
+  /** Null where the page could not tell. */
+  initialHasUpload: boolean | null;
+  onUploaded: (message: string) => void;
+  onRemoved: (message: string) => void;
+}) {
+  const line = (name: string) => t(locale, `settings.profile.avatar.${name}`);
+  const [hasUpload, noteUpload] = useHasUpload(locale, data.avatarVersion, initialHasUpload);
+  const [message, setMessage] = useState<string | null>(null);
+
+  const upload = useWrite(
+    async (picked: PickedImage) => {
+      const image = await withMeasuredSize(await downscaleForAvatar(picked));
+      const problem = avatarFileProblem(image);
+      if (problem) return { problem };
+      const answer = await uploadAvatar(imageUploadPart(asWritten(image), 'avatar'), { locale });
+      return { said: text(fields(answer)?.message) ?? '' };
+    },
+    {
+      onDone({ problem, said = '' }) {
+        if (problem) return setMessage(t(locale, problem));
+        noteUpload(true);
+        onUploaded(said);
+      },
+      onFailed: (failure) => show('avatar upload failed', failure),
+    },
+  );
+  const pick = useWrite(pickHeld, {
+    onDone: (image) => image && upload.run(image),
+    onFailed(failure) {
+      logger.error('Profile', 'avatar picker failed', failure, { userImpact: 'shown' });
+      setMessage(line('crop.cropError'));
+    },
+  });
+  const removal = useWrite(() => deleteAvatar({ locale }), {
+    onDone(answer) {
+      noteUpload(false);
+      onRemoved(text(fields(answer)?.message) ?? '');
+    },
+    onFailed: (failure) => show('avatar remove failed', failure),
+  });
+  const show = (what: string, failure: unknown) => {
+    logger.warn('Profile', what, failure);
+    setMessage(errorMessage(failure, locale));
+  };
+
+  const isBusy = upload.busy || removal.busy;
+  const change = () => {
+    if (isBusy) return;
+    setMessage(null);
+    pick.run();
+  };
+  const remove = async () => {
+    const agreed = await confirmDestructive(locale, 'settings.profile.avatar.confirm.removeTitle', {
+      bodyKey: 'settings.profile.avatar.confirm.removeDescription',
+      confirmKey: 'settings.profile.avatar.remove',
+    });
+    if (!agreed) return;
+    setMessage(null);
+    removal.run();
+  };
+
+  return (
+    <Card testID="profile-avatar">
+      <CardTitle>{line('title')}</CardTitle>
+      <UserAvatar
+        src={avatarUrlWithVersion(data.avatarUrl, data.avatarVersion)}
+        identity={identity}
+        size={AVATAR_PX}
+      />
+      {data.pendingAvatar && (
+        <>
+          <View style={styles.row}>
+            <Badge>{line('underReview')}</Badge>
+          </View>
+          <Meta>{line('underReviewHint')}</Meta>
+        </>
+      )}
+      <View style={styles.row}>
+        <SmallButton
+          label={line(upload.busy ? 'uploading' : 'change')}
+          onPress={change}
+          busy={upload.busy}
+          disabled={isBusy}
+          testID="profile-avatar-change"
+        />
+        {hasUpload && (
+          <SmallButton
+            label={line('remove')}
+            tone="danger"
+            onPress={() => void remove()}
+            busy={removal.busy}
+            disabled={isBusy}
+            testID="profile-avatar-remove"
+          />
+        )}
+      </View>
+      <FormError message={message} />
+    </Card>
+  );
+}
+
+/** An update must not restart the app while the person is in the picker. */
+async function pickHeld(): Promise<PickedImage | null> {
+  const release = holdOtaReload();
+  try {
+    return await pickSquareImage({ quality: AVATAR_QUALITY });
+  } finally {
+    release();
+  }
+}
+
+/** What was done here counts until the page brings another version of the picture. */
+function useHasUpload(
+  locale: LocaleCode,
+  version: number | undefined,
+  told: boolean | null,
+): [boolean | null, (hasUpload: boolean) => void] {
+  const [changed, setChanged] = useState<{ version?: number; hasUpload: boolean } | null>(null);
+  const own = useRead(
+    told === null ? `avatar ${version}` : null,
+    (signal) => fetchHasUpload({ signal, locale }),
+    { again: locale },
+  );
+  const now = changed && changed.version === version ? changed.hasUpload : (told ?? own.value);
+  return [now, (hasUpload) => setChanged({ version, hasUpload })];
+}
+
+const styles = StyleSheet.create({ row: { flexDirection: 'row', flexWrap: 'wrap', gap: Spacing.two } });

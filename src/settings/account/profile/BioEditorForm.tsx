@@ -1,0 +1,154 @@
+import { useState, type RefObject } from 'react';
+import { StyleSheet, Text, View, type TextInput as PlatformTextInput } from 'react-native';
+
+import { updateCommunityBio } from '../../../community/model/client/writes';
+import { COMMUNITY_BIO_MAX_LENGTH } from '../../../community/model/records/limits';
+import {
+  communityBioLength,
+  communityBioLooksLikeItHasALink,
+  isCommunityBioWithinLimit,
+} from '../../../community/model/rules/bio';
+import { contentGateRefusalOf } from '../../../community/model/rules/contentGate';
+import { communityRetryAfterText } from '../../../community/retryAfter';
+import { CommunityTextButton } from '../../../community/screen/buttons';
+import { CommunityLengthCounter } from '../../../community/screen/limitLines';
+import { ApiError, errorMessage } from '../../../core/errors';
+import { logger } from '../../../core/logger';
+import { useWrite } from '../../../core/state/useWrite';
+import { TextInput } from '../../../design/textInput';
+import { useTheme } from '../../../design/theme/ThemeProvider';
+import { FontSize, INPUT_FONT_SIZE, Radius, Spacing, Type } from '../../../design/theme/tokens';
+import { useRateLimit, type RateLimit } from '../../../forms/useRateLimit';
+import type { LocaleCode } from '../../../i18n/locales';
+import { t } from '../../../i18n/translate';
+
+type Refusal = { text: string; isMuted: boolean };
+
+export function BioEditorForm({
+  locale,
+  initialBio,
+  onSaved,
+  onCancel,
+  autoFocus = false,
+  fieldRef,
+  rateLimit,
+}: {
+  locale: LocaleCode;
+  initialBio: string;
+  onSaved?: (bio: string) => void;
+  onCancel?: () => void;
+  autoFocus?: boolean;
+  fieldRef?: RefObject<PlatformTextInput | null>;
+  /** Of a host that outlives the form. */
+  rateLimit?: RateLimit;
+}) {
+  const { colors } = useTheme();
+  const [saved, setSaved] = useState(initialBio);
+  const [draft, setDraft] = useState(initialBio);
+  const [refusal, setRefusal] = useState<Refusal | null>(null);
+  const ownLimit = useRateLimit();
+  const limit = rateLimit ?? ownLimit;
+  const muted = [Type.caption, { color: colors.textMuted }];
+
+  const save = useWrite((text: string) => updateCommunityBio(text), {
+    onDone({ bio }) {
+      setSaved(bio ?? '');
+      setDraft(bio ?? '');
+      onSaved?.(bio ?? '');
+    },
+    onFailed(failure) {
+      logger.error('CommunityBio', 'bio save failed', failure, { userImpact: 'shown' });
+      if (failure instanceof ApiError && failure.retryAfter !== null)
+        limit.setRateLimited(failure.retryAfter);
+      setRefusal(refusalOf(failure, locale));
+    },
+  });
+  const isHeld = save.busy || limit.isRateLimited;
+  const send = (text: string) => {
+    setRefusal(null);
+    save.run(text);
+  };
+
+  return (
+    <View style={styles.form} testID="community-bio-form">
+      <TextInput
+        ref={fieldRef}
+        accessibilityLabel={t(locale, 'community.bio.label')}
+        value={draft}
+        onChangeText={(typed) => {
+          setDraft(typed);
+          setRefusal(null);
+        }}
+        autoFocus={autoFocus}
+        multiline
+        style={[
+          styles.input,
+          { color: colors.text, borderColor: colors.border, backgroundColor: colors.surface },
+        ]}
+        testID="community-bio-input"
+      />
+      <CommunityLengthCounter
+        locale={locale}
+        count={communityBioLength(draft)}
+        max={COMMUNITY_BIO_MAX_LENGTH}
+        testID="community-bio-count"
+      />
+      {communityBioLooksLikeItHasALink(draft) && (
+        <Text style={muted}>{t(locale, 'community.bio.noLinks')}</Text>
+      )}
+      {refusal && (
+        <Text
+          accessibilityLiveRegion="polite"
+          style={[Type.caption, { color: refusal.isMuted ? colors.textMuted : colors.danger }]}
+          testID="community-bio-error"
+        >
+          {refusal.text}
+        </Text>
+      )}
+      {limit.isRateLimited && <Text style={muted}>{communityRetryAfterText(locale, limit.retryAfter)}</Text>}
+      <View style={styles.buttons}>
+        {onCancel && (
+          <CommunityTextButton
+            label={t(locale, 'common.cancel')}
+            onPress={onCancel}
+            testID="community-bio-cancel"
+          />
+        )}
+        {saved !== '' && (
+          <CommunityTextButton
+            label={t(locale, 'community.bio.remove')}
+            onPress={() => send('')}
+            disabled={isHeld}
+            testID="community-bio-remove"
+          />
+        )}
+        <CommunityTextButton
+          label={t(locale, 'common.save')}
+          onPress={() => send(draft)}
+          disabled={isHeld || draft === saved || !isCommunityBioWithinLimit(draft)}
+          testID="community-bio-save"
+        />
+      </View>
+    </View>
+  );
+}
+
+/** Whoever is only too new for links has done nothing wrong, and isn't told in red. */
+function refusalOf(failure: unknown, locale: LocaleCode): Refusal {
+  const gate = contentGateRefusalOf(failure);
+  const field = failure instanceof ApiError ? failure.getFieldError('bio') : null;
+  return { text: gate?.message || field || errorMessage(failure, locale), isMuted: gate?.fix === false };
+}
+
+const styles = StyleSheet.create({
+  form: { gap: Spacing.two, padding: Spacing.three },
+  input: {
+    minHeight: 80,
+    padding: Spacing.two,
+    borderWidth: 1,
+    borderRadius: Radius.md,
+    fontSize: Math.max(INPUT_FONT_SIZE, FontSize.body),
+    textAlignVertical: 'top',
+  },
+  buttons: { flexDirection: 'row', justifyContent: 'flex-end', flexWrap: 'wrap', gap: Spacing.two },
+});

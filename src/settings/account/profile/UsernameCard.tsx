@@ -1,0 +1,124 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { changeUsername, setUsername } from '../../../auth/account/profile';
+import { UsernameField } from '../../../auth/usernames/UsernameField';
+import {
+  usernameSubmitAllowed,
+  useUsernameAvailability,
+} from '../../../auth/usernames/useUsernameAvailability';
+import { Card, CardTitle, Meta } from '../../../chrome/settings/cards';
+import { SmallButton } from '../../../chrome/settings/SmallButton';
+import { formatDate } from '../../../chrome/settings/times';
+import { ApiError, errorMessage } from '../../../core/errors';
+import { logger } from '../../../core/logger';
+import { useWrite } from '../../../core/state/useWrite';
+import { Spacing } from '../../../design/theme/tokens';
+import { FormError } from '../../../forms/formTexts';
+import type { LocaleCode } from '../../../i18n/locales';
+import { t } from '../../../i18n/translate';
+import type { UsernameInfo } from './profileData';
+
+export function UsernameCard({
+  locale,
+  info,
+  onChanged,
+}: {
+  locale: LocaleCode;
+  info: UsernameInfo | null;
+  onChanged: () => void;
+}) {
+  const username = info?.username ?? null;
+  const nextChange = info?.nextChangeAvailableAt ?? '';
+  const [openedAt] = useState(Date.now);
+  const isTooEarly = username !== null && Date.parse(nextChange) > openedAt;
+  const line = (name: string, values?: Record<string, string>) =>
+    t(locale, `settings.profile.username.${name}`, values);
+  return (
+    <Card divided testID="profile-username">
+      <CardTitle>{line('title')}</CardTitle>
+      {username && <Meta>{`${line('current')}: @${username}`}</Meta>}
+      {isTooEarly ? (
+        <Meta testID="profile-username-cooldown">
+          {`${line('cooldown')} — ${line('cooldownUntil', { date: formatDate(locale, nextChange) })}`}
+        </Meta>
+      ) : (
+        <UsernameEditor locale={locale} username={username} onChanged={onChanged} />
+      )}
+    </Card>
+  );
+}
+
+function UsernameEditor({
+  locale,
+  username,
+  onChanged,
+}: {
+  locale: LocaleCode;
+  username: string | null;
+  onChanged: () => void;
+}) {
+  const [draft, setDraft] = useState<string | null>(null);
+  const [message, setMessage] = useState<string | null>(null);
+  const check = useUsernameAvailability(draft ?? '', { currentUsername: username, locale });
+  const label = t(locale, `settings.profile.username.${username ? 'change' : 'set'}`);
+  const save = useWrite(
+    (name: string) => (username ? changeUsername(name, { locale }) : setUsername(name, { locale })),
+    {
+      onDone() {
+        setDraft(null);
+        onChanged();
+      },
+      onFailed(failure, name) {
+        logger.warn('Profile', 'username save failed', failure);
+        setMessage(errorMessage(failure, locale));
+        const isRefusal = failure instanceof ApiError && failure.status < 500 && !failure.isRateLimited;
+        if (isRefusal) check.forget(name);
+      },
+    },
+  );
+
+  if (draft === null) {
+    return (
+      <SmallButton label={label} onPress={() => setDraft(username ?? '')} testID="profile-username-edit" />
+    );
+  }
+  const name = draft.trim();
+  const isNew = name.toLowerCase() !== username?.toLowerCase();
+  return (
+    <>
+      <UsernameField
+        locale={locale}
+        value={draft}
+        onChangeText={(typed) => {
+          setDraft(typed);
+          setMessage(null);
+        }}
+        check={check}
+        label={t(locale, 'settings.profile.username.title')}
+        autoFocus
+        testID="profile-username-field"
+      />
+      <FormError message={message} />
+      <View style={styles.buttons}>
+        <SmallButton
+          label={t(locale, 'common.cancel')}
+          onPress={() => {
+            setDraft(null);
+            setMessage(null);
+          }}
+        />
+        <SmallButton
+          label={label}
+          tone="primary"
+          onPress={() => save.run(name)}
+          busy={save.busy}
+          disabled={!isNew || !usernameSubmitAllowed(check, draft)}
+          testID="profile-username-submit"
+        />
+      </View>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({ buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: Spacing.two } });
