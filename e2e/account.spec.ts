@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { readFile } from 'node:fs/promises';
+import { resolve } from 'node:path';
 
 import { expect, signIn, test } from './journey';
 
@@ -38,6 +39,21 @@ test('a member adds an address with its code, makes it the main one and removes 
   await page.reload();
   await expect(page.getByText('ne***@lumora.example')).toBeVisible();
   await expect(page.getByText('me***@lumora.example')).toHaveCount(0);
+});
+
+test('a new name and photo show on the member’s own tab', async ({ page }) => {
+  await page.goto('/en/settings/account/profile');
+  await page.getByLabel('Display name').fill('Front Row');
+  await press(page, 'Save');
+  await expect(page.getByText('Changes saved')).toBeVisible();
+  const chooser = page.waitForEvent('filechooser');
+  await press(page, 'Change photo');
+  await (await chooser).setFiles(resolve(__dirname, '../assets/images/icon.png'));
+  await expect(page.getByRole('button', { name: 'Remove photo' })).toBeVisible();
+
+  await page.getByRole('tab', { name: 'You' }).click();
+  await expect(page.getByText('Front Row')).toBeVisible();
+  await expect(page.locator('img[src*="/files/avatars/"]').first()).toBeVisible();
 });
 
 test('the export is in the chosen folder, and opens', async ({ page }) => {

@@ -67,6 +67,7 @@ export function LocalePicker({ testID = 'locale-picker' }: { testID?: string }) 
         visible={isOpen}
         onClose={() => setOpen(false)}
         header={{ kind: 'title', title: t(locale, 'common.selectLanguage') }}
+        contentStyle={styles.sheet}
         testID={`${testID}-sheet`}
       >
         <Languages current={locale} onPick={(code) => void pick(code)} testID={`${testID}-options`} />
@@ -115,13 +116,14 @@ function Languages({
 }
 
 const styles = StyleSheet.create({
+  sheet: { paddingHorizontal: Spacing.two },
   option: {
     minHeight: MIN_TOUCH_TARGET + Spacing.one,
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'space-between',
     gap: Spacing.two,
-    paddingHorizontal: Spacing.three,
+    paddingHorizontal: Spacing.two,
     borderRadius: Radius.md,
   },
   // No wider than its text: an Arabic name would else stand at the far side.

@@ -17,7 +17,7 @@ import { logger } from '../../../core/logger';
 import { useWrite } from '../../../core/state/useWrite';
 import { TextInput } from '../../../design/textInput';
 import { useTheme } from '../../../design/theme/ThemeProvider';
-import { FontSize, INPUT_FONT_SIZE, Radius, Spacing, Type } from '../../../design/theme/tokens';
+import { FontFamily, INPUT_FONT_SIZE, Radius, Spacing, Type } from '../../../design/theme/tokens';
 import { useRateLimit, type RateLimit } from '../../../forms/useRateLimit';
 import type { LocaleCode } from '../../../i18n/locales';
 import { t } from '../../../i18n/translate';
@@ -141,13 +141,14 @@ function refusalOf(failure: unknown, locale: LocaleCode): Refusal {
 }
 
 const styles = StyleSheet.create({
-  form: { gap: Spacing.two, padding: Spacing.three },
+  form: { gap: Spacing.two, paddingHorizontal: Spacing.two, paddingBottom: Spacing.three },
   input: {
     minHeight: 80,
     padding: Spacing.two,
     borderWidth: 1,
     borderRadius: Radius.md,
-    fontSize: Math.max(INPUT_FONT_SIZE, FontSize.body),
+    fontFamily: FontFamily.regular,
+    fontSize: INPUT_FONT_SIZE,
     textAlignVertical: 'top',
   },
   buttons: { flexDirection: 'row', justifyContent: 'flex-end', flexWrap: 'wrap', gap: Spacing.two },

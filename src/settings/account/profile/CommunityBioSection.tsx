@@ -68,6 +68,7 @@ function Bio({ locale, bio, onSaved }: { locale: LocaleCode; bio: string; onSave
         visible={isOpen}
         onClose={() => setOpen(false)}
         header={{ kind: 'title', title }}
+        contentStyle={styles.sheet}
         keyboard
         focusOnShow={field}
         testID="community-bio-sheet"
@@ -110,6 +111,7 @@ function BioGhost() {
 }
 
 const styles = StyleSheet.create({
+  sheet: { paddingHorizontal: Spacing.two },
   section: { gap: Spacing.two, paddingTop: Spacing.three },
   ghost: { gap: Spacing.two },
   heading: { fontFamily: FontFamily.semibold, fontSize: FontSize.body },
