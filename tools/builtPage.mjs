@@ -11,7 +11,7 @@ const FONT_FILE = /^(\w+)\.[0-9a-f]{32}\.ttf$/;
  * declared when it starts, as it finds them in the package on a phone: it draws at once instead of loading them first.
  * The element's id is the one under which expo-font looks for declared fonts.
  */
-export function declareFonts(folder) {
+function declareFonts(folder, page) {
   const fonts = readdirSync(join(folder, 'assets'), { recursive: true, withFileTypes: true }).flatMap(
     (file) => {
       const face = FONT_FILE.exec(file.name)?.[1];
@@ -23,7 +23,20 @@ export function declareFonts(folder) {
   const preloads = fonts
     .filter(({ face }) => ON_THE_FIRST_SCREEN.test(face))
     .map(({ url }) => `<link rel="preload" as="font" type="font/ttf" href="${url}" crossorigin>`);
-  const page = join(folder, 'index.html');
   const head = `${preloads.join('')}<style id="expo-generated-fonts">${rules.join('')}</style></head>`;
-  writeFileSync(page, readFileSync(page, 'utf8').replace('</head>', head));
+  return page.replace('</head>', head);
+}
+
+/** What only later scripts share comes in a quiet moment; `src/device/sharedScript.web.ts` sees that it is there. */
+function fetchSharedScriptLater(page) {
+  return page.replace(
+    /<script src="([^"]*\/__common-[^"]*)" defer><\/script>/,
+    '<link id="shared-script" rel="prefetch" as="script" href="$1">',
+  );
+}
+
+/** Makes the built page bring first what the first screen needs. */
+export function finishPage(folder) {
+  const file = join(folder, 'index.html');
+  writeFileSync(file, declareFonts(folder, fetchSharedScriptLater(readFileSync(file, 'utf8'))));
 }

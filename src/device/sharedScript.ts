@@ -1,0 +1,2 @@
+/** A phone has every script on board. */
+export {};
