@@ -26,7 +26,9 @@ export const test = base.extend<{ sound: void }, { origin: string }>({
       page.on('pageerror', (error) => errors.push(error));
       // Whoever signs in is offered to hear of news: only journeys about that want to be asked.
       await page.addInitScript(() => {
-        sessionStorage['phone/state'] ??= JSON.stringify({ pushPermission: 'refusedForGood' });
+        // An empty page has no storage.
+        if (location.protocol.startsWith('http'))
+          sessionStorage['phone/state'] ??= JSON.stringify({ pushPermission: 'refusedForGood' });
       });
       await provide();
       expect(errors).toEqual([]);
