@@ -34,7 +34,7 @@ import { useLocaleRouter } from '../../navigation/localeRouter';
 import { fetchProfile, type MemberCounts } from '../profile/profileApi';
 import { HUB_ROWS, hubRowKeys, leadsSomewhere, type HubGroups, type HubRowKey } from './hubRows';
 import { HubRowView } from './HubRowView';
-import { BuiltRow, YouAppRows } from './YouAppRows';
+import { YouAppRows } from './YouAppRows';
 
 const AVATAR_PX = 44;
 
@@ -103,7 +103,7 @@ export function MyListScreen({
           </SettingsSection>
           {group('library', [...library, ...preferences])}
           {group('community', withoutNotifications(community))}
-          <YouAppRows locale={locale} row={BuiltRow} />
+          <YouAppRows locale={locale} />
           <SettingsSection testID="mylist-group-sign-out">
             <SignOutRow locale={locale} />
           </SettingsSection>

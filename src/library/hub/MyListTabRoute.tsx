@@ -4,7 +4,7 @@ import type { ImageSourcePropType } from 'react-native';
 import { ScreenRoute, type ScreenRouteProps } from '../../chrome/screen/ScreenRoute';
 import { useAppLocale } from '../../i18n/LocaleProvider';
 import { MyListLoadingPage, MyListScreen, type MyListDisplay } from './MyListScreen';
-import { BuiltRow, YouAppRows } from './YouAppRows';
+import { YouAppRows } from './YouAppRows';
 
 /** The tab of what is the member's own. In the layout "you", guests find the app's own rows there. */
 export function MyListTabRoute({
@@ -28,7 +28,7 @@ export function MyListTabRoute({
       guestFooter={
         <>
           {guestFooter}
-          {isYou && <YouAppRows locale={locale} row={BuiltRow} />}
+          {isYou && <YouAppRows locale={locale} />}
         </>
       }
       renderUnreachable={renderUnreachable}

@@ -2,7 +2,6 @@ import type { ComponentType } from 'react';
 
 import { useAccountMenuExtras } from '../../chrome/account/accountMenuExtras';
 import { SettingsRows, SettingsSection } from '../../chrome/settings/settingsSections';
-import { isBuilt } from '../../core/routes/builtScreens';
 import { ROUTES } from '../../core/routes/routePaths';
 import { HelpIcon, SettingsIcon, StarBorderIcon } from '../../design/icons';
 import type { LocaleCode } from '../../i18n/locales';
@@ -13,14 +12,6 @@ import { HubRowView, type HubRow, type HubRowProps } from './HubRowView';
 /** Without a count, whatever the row knows. */
 export function PlainHubRow({ item, last }: HubRowProps) {
   return <HubRowView item={{ ...item, count: null }} last={last} />;
-}
-
-/** Leaves out what has no page yet. */
-export function BuiltRow(props: HubRowProps) {
-  const { key } = props.item;
-  const waits =
-    (key === 'settings' && !isBuilt(ROUTES.SETTINGS)) || (key === 'help' && !isBuilt(ROUTES.HELP));
-  return waits ? null : <PlainHubRow {...props} />;
 }
 
 /** What everybody finds on the You tab: the app's own settings, help and store listing. */
