@@ -61,11 +61,25 @@ export async function signIn(page: Page, origin: string, account = 'member@lumor
   const { userId, session } = await answer.json();
   await page.addInitScript((cookie) => {
     // A member who signs out stays signed out.
-    if (!sessionStorage.getItem('journey/signed-in'))
+    if (!sessionStorage.getItem('journey/signed-in')) {
       localStorage.setItem('secure/tavorin.session.cookie', cookie);
+      localStorage.setItem('secure/tavorin.session.everAuthenticated', 'true');
+    }
     sessionStorage.setItem('journey/signed-in', 'yes');
   }, session);
   return userId;
+}
+
+/** Signs in on the sheet that is open, with the code from the mail. */
+export async function signInOnSheet(page: Page, origin: string, account = 'member@lumora.example') {
+  const sheet = page.getByTestId('auth-modal').last();
+  await sheet.getByRole('textbox').first().fill(account);
+  await page.keyboard.press('Enter');
+  await expect(sheet.getByText('Check your email')).toBeVisible();
+  const { messages } = await (await fetch(`${origin}/__control/messages`)).json();
+  await sheet.getByRole('textbox').first().click();
+  await page.keyboard.type(messages[0].code);
+  await page.getByTestId('auth-done').click();
 }
 
 /** Sets how the backend behaves. */

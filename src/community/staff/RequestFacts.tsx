@@ -36,7 +36,8 @@ export function StaffRequestFactChips({
   const { colors } = useTheme();
   const catalogKey = communityStaffCatalogStateLabelKey(row.catalogState);
   const catalog = catalogKey && <FactChip label={t(locale, catalogKey)} />;
-  if (communityStaffRequestFactsScope(requestState) === 'CATALOG_ONLY') return catalog;
+  if (communityStaffRequestFactsScope(requestState) === 'CATALOG_ONLY')
+    return catalog && <View style={styles.row}>{catalog}</View>;
 
   const { joinCount, sameTitleAsPostId: twin } = row;
   const declined = row.declinedBeforeCount ?? 0;
@@ -145,14 +146,19 @@ const TWIN_SLOP = { top: TWIN_REACH, bottom: TWIN_REACH } as const;
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: Spacing.two },
   chip: {
-    alignSelf: 'flex-start',
     minHeight: CHIP_HEIGHT,
     justifyContent: 'center',
     paddingHorizontal: Spacing.two,
     borderWidth: 1,
     borderRadius: Radius.full,
   },
-  button: { minHeight: MIN_TOUCH_TARGET, justifyContent: 'center', paddingHorizontal: Spacing.two },
+  // As tall as a finger, in a row that is as tall as its chips.
+  button: {
+    minHeight: MIN_TOUCH_TARGET,
+    marginVertical: -TWIN_REACH,
+    justifyContent: 'center',
+    paddingHorizontal: Spacing.two,
+  },
   busy: { opacity: 0.5 },
   label: { fontFamily: FontFamily.medium, fontSize: FontSize.caption },
 });
