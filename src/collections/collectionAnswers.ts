@@ -1,4 +1,5 @@
-import { fields, flag, hasId, list, number, text } from '../core/narrow';
+import { fields, flag, hasId, list, listOf, number, oneOf, shaped, text } from '../core/narrow';
+import { imageFrom } from '../titles/answers';
 import { bulkResultsFrom } from '../titles/marks/libraryApi';
 import { COLLECTION_NOTE_SERVICE_DEFAULT } from './limits';
 import {
@@ -8,14 +9,43 @@ import {
   type CollectionDetailPage,
   type CollectionMember,
   type CollectionMemberWrite,
+  type CollectionOwner,
   type CollectionRecord,
   type CollectionSaveState,
   type CollectionSuggestion,
 } from './records';
 
-/** What can't be opened is no collection to the app. */
+/** What can't be opened is no collection to the app. Of the rest, whoever reads a field that may be missing tests it. */
+const withoutMisfits = shaped<Pick<CollectionRecord, 'id'> & Partial<CollectionRecord>>(
+  { id: text },
+  {
+    title: text,
+    description: text,
+    privacy: (value) => oneOf(COLLECTION_PRIVACY_OPTIONS, value),
+    owner: shaped<CollectionOwner>(
+      { handle: text },
+      {
+        displayName: text,
+        avatarUrl: text,
+        avatarVersion: (value) => text(value) ?? number(value),
+        removed: flag,
+      },
+    ),
+    isOwner: flag,
+    isSaved: flag,
+    memberCount: number,
+    saveCount: number,
+    coverPosters: listOf(imageFrom),
+    coverPosterUrls: listOf(text),
+    isFork: flag,
+    forkedFrom: shaped<{ id: string; title: string }>({ id: text, title: text }, {}),
+    held: flag,
+    canBePublic: flag,
+  },
+);
+
 export function collectionFrom(value: unknown): CollectionRecord | undefined {
-  return hasId<CollectionRecord>(value) ? value : undefined;
+  return withoutMisfits(value) as CollectionRecord | undefined;
 }
 
 export function detailFrom(body: unknown): CollectionDetailPage | undefined {

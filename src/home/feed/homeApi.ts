@@ -1,3 +1,4 @@
+import { collectionFrom } from '../../collections/collectionAnswers';
 import { apiConditional, apiGet } from '../../core/api/apiClient';
 import type { HomeApp } from '../../core/app/homeApps';
 import { flag, ifAbsent, list, listOf, number, or, shaped, text, type Reader } from '../../core/narrow';
@@ -64,10 +65,12 @@ const plainRowFrom = shaped<HomeRow>(
   { mobileTitle: text, subtitle: text, personal: flag, seeAll: text },
 );
 
-/** A row of collections reads them by itself. */
+/** Collections stand in the place of titles where the row's kind says so. */
+const itemFrom = (kind: string) => (kind === 'COLLECTION' ? (collectionFrom as Reader<unknown>) : cardFrom);
+
 const rowFrom: Reader<HomeRow> = (value) => {
   const row = plainRowFrom(value);
-  return row && (row.kind === 'COLLECTION' ? row : { ...row, items: list(row.items, cardFrom) });
+  return row && { ...row, items: list(row.items, itemFrom(row.kind) as Reader<HomeItem>) };
 };
 
 const compositionFrom = shaped<HomeComposition>(
