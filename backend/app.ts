@@ -2,6 +2,7 @@ import { Hono } from 'hono';
 
 import { contacts } from './account/contacts';
 import { ownData } from './account/ownData';
+import { privacy } from './account/privacy';
 import { avatarFiles, profile } from './account/profile';
 import { ads } from './ads';
 import { art } from './art/routes';
@@ -57,6 +58,7 @@ const areas = [
   overlay,
   ownCommunity,
   ownData,
+  privacy,
   profile,
   profiles,
   reports,

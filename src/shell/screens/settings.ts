@@ -7,3 +7,4 @@ export {
   PhonesRoute,
   ProfileRoute,
 } from '../../settings/account/accountRoutes';
+export { BlocksRoute, LumoraPreferencesRoute } from '../../settings/member/memberSettingsRoutes';

@@ -1,0 +1,52 @@
+import { apiGet, apiPut, type ApiRequestOptions } from '../../core/api/apiClient';
+import { fields, list, oneOf } from '../../core/narrow';
+
+export const PROFILE_SECTIONS = ['ACTIVITY', 'WATCHED_HISTORY', 'COLLECTIONS', 'POSTS', 'BADGES'] as const;
+export const PROFILE_VISIBILITIES = ['PUBLIC', 'FOLLOWERS_ONLY', 'PRIVATE'] as const;
+export const PROFILE_ACTIVITY_SHARING_SECTION = 'ACTIVITY';
+export const PROFILE_PRIVACY_PATH = '/user/profile/privacy';
+
+export type ProfileSection = (typeof PROFILE_SECTIONS)[number];
+export type ProfileVisibility = (typeof PROFILE_VISIBILITIES)[number];
+export type ProfileSectionPrivacy = { section: ProfileSection; visibility: ProfileVisibility };
+
+export function profileSectionPrivacyPath(section: string): string {
+  return `${PROFILE_PRIVACY_PATH}/${encodeURIComponent(section)}`;
+}
+
+export async function fetchProfileSectionPrivacy(
+  options?: ApiRequestOptions,
+): Promise<{ data: ProfileSectionPrivacy[] }> {
+  const answer = fields(await apiGet(PROFILE_PRIVACY_PATH, { ...options, expectBody: true }));
+  return { data: list(answer?.data, sectionPrivacy) };
+}
+
+/** The visibility as it was saved. */
+export async function setProfileSectionPrivacy(
+  section: ProfileSection,
+  visibility: ProfileVisibility,
+  options?: ApiRequestOptions,
+): Promise<{ visibility: ProfileVisibility }> {
+  const answer = fields(await apiPut(profileSectionPrivacyPath(section), { visibility }, options));
+  return { visibility: isProfileVisibility(answer?.visibility) ? answer.visibility : visibility };
+}
+
+export function isProfileVisibility(value: unknown): value is ProfileVisibility {
+  return oneOf<unknown>(PROFILE_VISIBILITIES, value) !== undefined;
+}
+
+export function activitySharingIsOn(visibility: string | null): boolean {
+  return visibility === 'PUBLIC';
+}
+
+export function activitySharingVisibility(on: boolean): ProfileVisibility {
+  return on ? 'PUBLIC' : 'PRIVATE';
+}
+
+function sectionPrivacy(value: unknown): ProfileSectionPrivacy | undefined {
+  const entry = fields(value);
+  const section = PROFILE_SECTIONS.find((known) => known === entry?.section);
+  return section && isProfileVisibility(entry?.visibility)
+    ? { section, visibility: entry.visibility }
+    : undefined;
+}
