@@ -10,7 +10,7 @@ import {
   sanitiseFilename,
   sendToManager,
 } from './downloadManager';
-import { fetchHandoffPackage, isHandoffReportReasonSufficient } from './handoffApi';
+import { fetchHandoffPackage } from './handoffApi';
 import { createHandoffLinks, phaseIn, serverClockOffset, withoutDownloadFlag } from './linkController';
 import { peekPressVerdict, probeHandoff } from './pressProbe';
 
@@ -111,12 +111,6 @@ test.each([
   ['https://x/f#a?dl=1', 'https://x/f#a?dl=1'],
 ])('the browser gets %s as %s', (url, opened) => expect(withoutDownloadFlag(url)).toBe(opened));
 
-test('small rules', () => {
+test('the server says how far its clock is ahead', () => {
   expect(serverClockOffset('Thu, 01 Jan 1970 00:01:00 GMT', 20_000)).toBe(40_000);
-  expect([' ab ', 'ab1', '…!?', '１２３'].map(isHandoffReportReasonSufficient)).toEqual([
-    false,
-    true,
-    false,
-    true,
-  ]);
 });

@@ -1,4 +1,4 @@
-import { api, apiGet, apiPost, type ApiRequestOptions } from '../core/api/apiClient';
+import { api, apiGet, type ApiRequestOptions } from '../core/api/apiClient';
 import { getDownloadDeviceToken } from '../core/api/downloadDeviceToken';
 import { NetworkError } from '../core/errors';
 import { fields, link, list, text } from '../core/narrow';
@@ -26,19 +26,9 @@ export type HandoffPackage = {
 
 export const HANDOFF_POLICY_PATH = '/library/handoff/policy';
 export const HANDOFF_ACCEPT_PATH = '/library/handoff/accept';
-export const HANDOFF_REPORT_REASON_MAX_LENGTH = 500;
-export const HANDOFF_REPORT_REASON_MIN_SIGNIFICANT = 3;
 
 export function handoffPackagePath(ref: string, allQualities = false): string {
   return `/library/handoff/${encodeURIComponent(ref)}${allQualities ? '?allQualities=true' : ''}`;
-}
-
-export function handoffReportPath(reference: string): string {
-  return `/library/handoff/${encodeURIComponent(reference)}/report`;
-}
-
-export function handoffReportBody(contentItemId: string, reason: string) {
-  return { contentItemId, reason: reason.trim() };
 }
 
 /** Nobody to accept the policy for: neither a device token nor a session can be had. */
@@ -105,26 +95,4 @@ export async function acceptHandoffPolicy(options?: ApiRequestOptions): Promise<
     if (!hasSession()) throw new HandoffIdentityUnavailableError();
   }
   await api(HANDOFF_ACCEPT_PATH, { ...request, method: 'POST' });
-}
-
-export async function reportHandoffReference(
-  reference: string,
-  contentItemId: string,
-  reason: string,
-  options?: ApiRequestOptions,
-): Promise<void> {
-  await apiPost(handoffReportPath(reference), handoffReportBody(contentItemId, reason), options);
-}
-
-/** How many letters and digits a reason holds, in any script. */
-export function handoffReportReasonSignificantLength(reason: string | null | undefined): number {
-  return ((reason ?? '').normalize('NFKC').match(/[\p{L}\p{Nd}]/gu) ?? []).length;
-}
-
-export function isHandoffReportReasonSufficient(reason: string | null | undefined): boolean {
-  const trimmed = (reason ?? '').trim();
-  return (
-    handoffReportReasonSignificantLength(trimmed) >= HANDOFF_REPORT_REASON_MIN_SIGNIFICANT &&
-    trimmed.length <= HANDOFF_REPORT_REASON_MAX_LENGTH
-  );
 }

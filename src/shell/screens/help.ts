@@ -10,3 +10,5 @@ export {
   SupportTicketsTicketIdRoute,
   SupportGuestTokenRoute,
 } from '../../support/desk/deskRoutes';
+export { ReportRoute } from '../../support/reports/ReportScreen';
+export { HandoffReportRoute } from '../../handoff/HandoffReportRoute';

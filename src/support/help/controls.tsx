@@ -21,6 +21,7 @@ import {
   Radius,
   Spacing,
 } from '../../design/theme/tokens';
+import type { HapticKind } from '../../device/haptics';
 
 export const HELP_MESSAGE_MIN_HEIGHT = 120;
 
@@ -61,12 +62,17 @@ export function HelpPrimary({
   onPress,
   disabled = false,
   busy = false,
+  onRefused,
+  haptic,
   testID,
 }: {
   label: string;
   onPress: () => void;
   disabled?: boolean;
   busy?: boolean;
+  /** Answers a press while the button is disabled, to say what is missing. */
+  onRefused?: () => void;
+  haptic?: HapticKind;
   testID?: string;
 }) {
   const { colors } = useTheme();
@@ -76,8 +82,10 @@ export function HelpPrimary({
       accessibilityRole="button"
       accessibilityLabel={label}
       accessibilityState={{ disabled: off, busy }}
-      disabled={off}
-      onPress={onPress}
+      // Where it isn't given, the state above tells a screen reader.
+      disabled={(off && !onRefused) || undefined}
+      onPress={off ? onRefused : onPress}
+      haptic={haptic}
       testID={testID}
       style={({ pressed }) => [styles.primary, actionFill(colors, pressed && !off), off && styles.off]}
     >

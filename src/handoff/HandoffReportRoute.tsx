@@ -1,0 +1,14 @@
+import { PageUnderBar } from '../chrome/header/PageUnderBar';
+import { useAppLocale } from '../i18n/LocaleProvider';
+import { ReportScreen, useReportParams } from '../support/reports/ReportScreen';
+
+/** The report outside the tabs, where the content policy leads in front of a title's files. */
+export function HandoffReportRoute() {
+  const locale = useAppLocale();
+  const params = useReportParams();
+  return (
+    <PageUnderBar>
+      {(barCarriesBack) => <ReportScreen locale={locale} {...params} barCarriesBack={barCarriesBack} />}
+    </PageUnderBar>
+  );
+}
