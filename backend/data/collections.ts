@@ -1,6 +1,7 @@
 import type { CatalogRef } from '../../src/core/catalogRefs';
 import { FILMS } from './films';
 import type { Words } from './model';
+import { collectionId } from './publicIds';
 import { SHORTS } from './shorts';
 import { SHOWCASE } from './showcase';
 
@@ -28,7 +29,7 @@ const EDITORS: Club = { handle: 'lumora', displayName: 'Lumora', removed: false 
 
 export const SHARED_COLLECTIONS: SharedCollection[] = [
   {
-    id: 'shadows-on-the-wall',
+    id: collectionId('shadows-on-the-wall'),
     title: {
       en: 'Shadows on the wall',
       de: 'Schatten an der Wand',
@@ -53,7 +54,7 @@ export const SHARED_COLLECTIONS: SharedCollection[] = [
     ),
   },
   {
-    id: 'without-a-net',
+    id: collectionId('without-a-net'),
     title: { en: 'Without a net', de: 'Ohne Netz', es: 'Sin red', ar: 'بلا شبكة أمان' },
     description: {
       en: 'They hung from the clock themselves.',
@@ -73,7 +74,7 @@ export const SHARED_COLLECTIONS: SharedCollection[] = [
     ),
   },
   {
-    id: 'rain-on-the-neon',
+    id: collectionId('rain-on-the-neon'),
     title: {
       en: 'Rain on the neon',
       de: 'Regen auf Neon',
@@ -91,7 +92,7 @@ export const SHARED_COLLECTIONS: SharedCollection[] = [
     titles: titles('detour', 'scarlet-street', 'doa', 'the-hitch-hiker', 'the-stranger', 'blackmail'),
   },
   {
-    id: 'made-by-hand',
+    id: collectionId('made-by-hand'),
     title: { en: 'Made by hand', de: 'Von Hand gemacht', es: 'Hechas a mano', ar: 'صُنعت باليد' },
     description: {
       en: 'Paper, scissors, ink, and a great deal of patience.',
@@ -109,7 +110,7 @@ export const SHARED_COLLECTIONS: SharedCollection[] = [
     ),
   },
   {
-    id: 'to-be-continued',
+    id: collectionId('to-be-continued'),
     title: { en: 'To be continued', de: 'Fortsetzung folgt', es: 'Continuará', ar: 'يُتبع' },
     description: {
       en: 'Serials that left people standing in the street until Thursday.',
@@ -122,7 +123,7 @@ export const SHARED_COLLECTIONS: SharedCollection[] = [
     titles: titles('les-vampires', 'fantomas', 'judex', 'the-phantom-empire', 'the-spiders'),
   },
   {
-    id: 'under-a-glass-roof',
+    id: collectionId('under-a-glass-roof'),
     title: {
       en: 'Under a glass roof',
       de: 'Unter dem Glasdach',
@@ -140,7 +141,7 @@ export const SHARED_COLLECTIONS: SharedCollection[] = [
     titles: SHORTS.map(({ ref }) => ref),
   },
   {
-    id: 'lost-cut-and-found',
+    id: collectionId('lost-cut-and-found'),
     title: {
       en: 'Lost, cut and found',
       de: 'Verloren, gekürzt, gefunden',
@@ -159,7 +160,7 @@ export const SHARED_COLLECTIONS: SharedCollection[] = [
     notes: { [SHOWCASE.removedFilm]: 'The last known copy burned. Look in your attic.' },
   },
   {
-    id: 'faster-than-you-can-read',
+    id: collectionId('faster-than-you-can-read'),
     title: {
       en: 'Faster than you can read',
       de: 'Schneller, als man lesen kann',
@@ -177,7 +178,7 @@ export const SHARED_COLLECTIONS: SharedCollection[] = [
     titles: titles('his-girl-friday', 'my-man-godfrey', 'animal-crackers', 'charade'),
   },
   {
-    id: 'she-decides',
+    id: collectionId('she-decides'),
     title: { en: 'She decides', de: 'Sie entscheidet', es: 'Ella decide', ar: 'القرار لها' },
     description: {
       en: 'Nobody asked them to wait, and they wouldn’t have.',

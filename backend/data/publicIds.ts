@@ -30,3 +30,17 @@ export function slugOf(text: string): string {
     .replace(/['’]/g, '');
   return plain.replace(/[^a-z0-9]+/g, '-').replace(/^-|-$/g, '');
 }
+
+/** What members make has ids of another kind. */
+export function collectionId(key: string): string {
+  const hex = ['a', 'b', 'c', 'd']
+    .map((part) => hashOf(`${key}/${part}`).toString(16).padStart(8, '0'))
+    .join('');
+  return [
+    hex.slice(0, 8),
+    hex.slice(8, 12),
+    `4${hex.slice(13, 16)}`,
+    `8${hex.slice(17, 20)}`,
+    hex.slice(20),
+  ].join('-');
+}

@@ -18,6 +18,9 @@ export const SHOWCASE = {
   movedFilm: movie('the-golden-lake'),
   serialInTwoFilms: series('the-spiders'),
 
+  /** Seven public collections hold it. */
+  muchCollected: movie('the-great-train-robbery'),
+
   /** One season of ten episodes. */
   serial: series('les-vampires'),
   serialSeason: publicId('season', 'les-vampires/1'),

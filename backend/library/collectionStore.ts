@@ -4,7 +4,8 @@ import type { CollectionPrivacy } from '../../src/collections/records';
 import type { CatalogRef } from '../../src/core/catalogRefs';
 import { SHARED_COLLECTIONS, type Club, type SharedCollection } from '../data/collections';
 import type { Words } from '../data/model';
-import { requireMember, signedInMember, type Member } from '../members';
+import { OWN_COLLECTIONS, type OwnCollection } from '../data/ownCollections';
+import { memberFor, requireMember, signedInMember, type Member } from '../members';
 import { Refusal } from '../refusal';
 import { resettable } from '../state';
 
@@ -30,9 +31,14 @@ export type Collection = {
   suggestions: Suggestion[];
 };
 
-const store = resettable(
-  () => new Map(SHARED_COLLECTIONS.map((shared, age) => [shared.id, stored(shared, age)])),
-);
+const store = resettable(() => {
+  const shared = SHARED_COLLECTIONS.map(stored);
+  const owned = Object.entries(OWN_COLLECTIONS).flatMap(([account, made]) => {
+    const { member } = memberFor(account);
+    return made.map((collection, place) => filed(collection, member, shared.length + made.length - place));
+  });
+  return new Map([...owned, ...shared].map((collection) => [collection.id, collection]));
+});
 
 function stored({ saves, titles, notes, ...shared }: SharedCollection, age: number): Collection {
   return {
@@ -44,6 +50,29 @@ function stored({ saves, titles, notes, ...shared }: SharedCollection, age: numb
     savedBy: new Set(),
     forkedFrom: null,
     suggestions: [],
+  };
+}
+
+function filed(
+  { copyOf, titles, notes, suggestions = [], title, description, ...made }: OwnCollection,
+  owner: Member,
+  age: number,
+): Collection {
+  return {
+    ...made,
+    title: { en: title },
+    description: description === undefined ? null : { en: description },
+    owner,
+    titles: new Map(titles.map((ref) => [ref, notes?.[ref] ?? null])),
+    createdAt: Date.now() - age * DAY_MS,
+    savesElsewhere: 0,
+    savedBy: new Set(),
+    forkedFrom: copyOf ?? null,
+    suggestions: suggestions.map((ref, place) => ({
+      id: `${made.id}-${place}`,
+      ref,
+      createdAt: Date.now() - (suggestions.length - place) * DAY_MS,
+    })),
   };
 }
 

@@ -1,3 +1,4 @@
+import { collectionId } from '../../backend/data/publicIds';
 import { SHOWCASE } from '../../backend/data/showcase';
 import { signIn } from '../../tools/jest/session';
 import { collectionsChangedVersion } from './changes';
@@ -141,14 +142,14 @@ describe('what is sent', () => {
 
 test('a guest browses, and reads a long collection to its end', async () => {
   const [first] = (await browseCollections({ sort: 'mostSaved' })).items;
-  expect(first).toMatchObject({ id: 'faster-than-you-can-read', isOwner: false });
-  expect(ids(await browseCollections({ q: 'glass' }))).toEqual(['under-a-glass-roof']);
+  expect(first).toMatchObject({ id: collectionId('faster-than-you-can-read'), isOwner: false });
+  expect(ids(await browseCollections({ q: 'glass' }))).toEqual([collectionId('under-a-glass-roof')]);
 
-  const { members, totalMembers } = await fetchAllCollectionMembers('under-a-glass-roof');
+  const { members, totalMembers } = await fetchAllCollectionMembers(collectionId('under-a-glass-roof'));
   expect(totalMembers).toBeGreaterThan(50);
   expect(new Set(members.map(({ id }) => id)).size).toBe(totalMembers);
 
-  const lost = (await fetchCollection('lost-cut-and-found')).members.at(-1);
+  const lost = (await fetchCollection(collectionId('lost-cut-and-found'))).members.at(-1);
   expect(lost).toMatchObject({ id: SHOWCASE.removedFilm, card: null, available: false });
   await expect(fetchMyCollections()).rejects.toMatchObject({ status: 401 });
 });

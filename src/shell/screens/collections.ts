@@ -1,2 +1,7 @@
-export { CollectionEditorRoute } from '../../collections/collectionRoutes';
+export {
+  CollectionEditorRoute,
+  CollectionsBrowseRoute,
+  CollectionsIdRoute,
+  CollectionSuggestionsRoute,
+} from '../../collections/collectionRoutes';
 export { AddToCollectionSheet } from '../../collections/addTo/AddToCollectionSheet';

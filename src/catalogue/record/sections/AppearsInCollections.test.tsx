@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 
+import { collectionId } from '../../../../backend/data/publicIds';
 import { SHOWCASE } from '../../../../backend/data/showcase';
 import { InApp } from '../../../../tools/jest/inApp';
 import { ScreenRoleProvider } from '../../../chrome/screen/screenRoles';
@@ -23,7 +24,7 @@ test('what the page began to read early is used, and a press opens the collectio
   expect(screen.queryByText(/See all/)).toBeNull();
 
   fireEvent.press(screen.getByRole('link', { name: 'Shadows on the wall, 6 titles · Lumora' }));
-  expect(push).toHaveBeenCalledWith('/en/collections/shadows-on-the-wall');
+  expect(push).toHaveBeenCalledWith(`/en/collections/${collectionId('shadows-on-the-wall')}`);
 });
 
 test('a title that nobody collected takes no room', async () => {

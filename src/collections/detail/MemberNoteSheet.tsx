@@ -1,0 +1,157 @@
+import { useEffect, useRef, useState } from 'react';
+import { ScrollView, StyleSheet, Text, View, type TextInput as PlatformTextInput } from 'react-native';
+
+import { AppSheet } from '../../chrome/sheets/AppSheet';
+import { Pressable } from '../../design/Pressable';
+import { actionFill, actionLabel } from '../../design/sharedStyles';
+import { TextInput } from '../../design/textInput';
+import { useTheme } from '../../design/theme/ThemeProvider';
+import { FontFamily, FontSize, MIN_TOUCH_TARGET, Radius, Spacing, Type } from '../../design/theme/tokens';
+import { announce } from '../../device/accessibility';
+import type { LocaleCode } from '../../i18n/locales';
+import { t } from '../../i18n/translate';
+import type { CollectionMember } from '../records';
+
+/** From this many characters on, the counter warns. */
+const SHORT_OF_ROOM = 20;
+
+type NoteSheetProps = {
+  locale: LocaleCode;
+  member: CollectionMember;
+  visible: boolean;
+  onClose: () => void;
+  /** Null while nobody knows. */
+  maxLength: number | null;
+  /** Something on the page is being saved. */
+  busy: boolean;
+  /** This note is. */
+  saving: boolean;
+  problem: string | null;
+  onSave: (note: string) => void;
+};
+
+/** The owner's words on one title. Each opening begins with those that are stored. */
+export function MemberNoteSheet(props: NoteSheetProps) {
+  const { locale, member, visible, onClose, saving, problem } = props;
+  const field = useRef<PlatformTextInput>(null);
+  useEffect(() => {
+    if (visible && problem !== null) announce(problem);
+  }, [visible, problem]);
+
+  const close = () => {
+    if (!saving) onClose();
+  };
+  return (
+    <AppSheet locale={locale} visible={visible} onClose={close} keyboard focusOnShow={field}>
+      <NoteForm key={member.id} {...props} onClose={close} field={field} />
+    </AppSheet>
+  );
+}
+
+function NoteForm({
+  locale,
+  member: { id, card, note },
+  onClose,
+  maxLength,
+  busy,
+  saving,
+  problem,
+  onSave,
+  field,
+}: NoteSheetProps & { field: React.Ref<PlatformTextInput> }) {
+  const { colors } = useTheme();
+  const [text, setText] = useState(note ?? '');
+  const isTight = maxLength !== null && maxLength - text.length <= SHORT_OF_ROOM;
+  return (
+    <View style={styles.form}>
+      <ScrollView
+        keyboardShouldPersistTaps="handled"
+        style={styles.shrinks}
+        contentContainerStyle={styles.fields}
+      >
+        <Text accessibilityRole="header" style={[styles.heading, { color: colors.textMuted }]}>
+          {t(locale, 'library.collections.noteEdit')}
+        </Text>
+        <Text accessibilityRole="header" numberOfLines={1} style={[styles.title, { color: colors.text }]}>
+          {card?.title ?? id}
+        </Text>
+        <TextInput
+          ref={field}
+          value={text}
+          onChangeText={setText}
+          maxLength={maxLength ?? undefined}
+          multiline
+          accessibilityLabel={t(locale, 'library.collections.noteLabel')}
+          style={[styles.input, { color: colors.text, borderColor: colors.border }]}
+        />
+      </ScrollView>
+      {problem !== null && (
+        <Text accessibilityLiveRegion="polite" style={[Type.small, { color: colors.danger }]}>
+          {problem}
+        </Text>
+      )}
+      <View style={styles.buttons}>
+        {maxLength !== null && (
+          <Text
+            style={[Type.caption, styles.counter, { color: isTight ? colors.warning : colors.textMuted }]}
+          >
+            {text.length}/{maxLength}
+          </Text>
+        )}
+        <Pressable
+          accessibilityRole="button"
+          accessibilityState={{ disabled: saving }}
+          disabled={saving}
+          onPress={onClose}
+          style={[styles.button, { borderWidth: 1, borderColor: colors.border }]}
+        >
+          <Text style={[Type.smallSemibold, { color: colors.text }]}>{t(locale, 'common.cancel')}</Text>
+        </Pressable>
+        <Pressable
+          accessibilityRole="button"
+          accessibilityState={{ disabled: busy, busy: saving }}
+          disabled={busy}
+          onPress={() => onSave(text)}
+          style={({ pressed }) => [styles.button, actionFill(colors, pressed), busy && styles.dimmed]}
+        >
+          <Text style={[Type.smallSemibold, actionLabel(colors)]}>
+            {t(locale, 'library.collections.noteSave')}
+          </Text>
+        </Pressable>
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  form: { flexShrink: 1, gap: Spacing.two, paddingHorizontal: Spacing.four },
+  shrinks: { flexShrink: 1, flexGrow: 0 },
+  fields: { gap: Spacing.two },
+  heading: {
+    fontFamily: FontFamily.semibold,
+    fontSize: FontSize.caption,
+    letterSpacing: 0.5,
+    textTransform: 'uppercase',
+  },
+  title: { fontFamily: FontFamily.bold, fontSize: FontSize.body },
+  input: {
+    ...Type.body,
+    minHeight: 110,
+    maxHeight: 220,
+    padding: Spacing.three,
+    borderWidth: 1,
+    borderRadius: Radius.lg,
+    textAlignVertical: 'top',
+    outlineStyle: 'solid',
+    outlineWidth: 0,
+  },
+  buttons: { flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end', gap: Spacing.two },
+  counter: { flex: 1 },
+  button: {
+    minHeight: MIN_TOUCH_TARGET,
+    justifyContent: 'center',
+    paddingHorizontal: Spacing.three,
+    borderRadius: Radius.lg,
+  },
+  dimmed: { opacity: 0.6 },
+});

@@ -1,0 +1,31 @@
+import { useWrite } from '../../core/state/useWrite';
+import type { LocaleCode } from '../../i18n/locales';
+import { libraryWriteMessage } from '../../titles/marks/libraryApi';
+
+/** A failure that says itself what the member should read. */
+export class WordedFailure extends Error {}
+
+export type PageWrite = {
+  /** One at a time for the whole page; the key says which. */
+  run: (key: string, action: () => Promise<void>) => void;
+  busy: boolean;
+  busyKey: string | null;
+  problem: string | null;
+  clearProblem: () => void;
+};
+
+/** Every change to a collection from its page goes through here. */
+export function usePageWrite(locale: LocaleCode): PageWrite {
+  const write = useWrite((_key: string, action: () => Promise<void>) => action(), {
+    warning: { namespace: 'CollectionDetailScreen', message: 'write failed' },
+  });
+  const { error } = write;
+  const worded = error instanceof WordedFailure ? error.message : null;
+  return {
+    run: write.run,
+    busy: write.busy,
+    busyKey: write.running?.[0] ?? null,
+    problem: error === null ? null : (worded ?? libraryWriteMessage(error, locale)),
+    clearProblem: write.clearError,
+  };
+}
