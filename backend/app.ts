@@ -4,6 +4,7 @@ import { contacts } from './account/contacts';
 import { ownData } from './account/ownData';
 import { privacy } from './account/privacy';
 import { avatarFiles, profile } from './account/profile';
+import { security } from './account/security';
 import { ads } from './ads';
 import { art } from './art/routes';
 import { providerPage } from './auth/providerPage';
@@ -63,6 +64,7 @@ const areas = [
   profiles,
   reports,
   search,
+  security,
   supportDesk,
   titleLists,
   updates,

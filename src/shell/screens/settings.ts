@@ -8,3 +8,4 @@ export {
   ProfileRoute,
 } from '../../settings/account/accountRoutes';
 export { BlocksRoute, LumoraPreferencesRoute } from '../../settings/member/memberSettingsRoutes';
+export { PasswordRoute, SessionsRoute } from '../../settings/security/securityRoutes';
