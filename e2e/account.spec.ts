@@ -6,9 +6,6 @@ import { expect, signIn, test } from './journey';
 
 test.beforeEach(async ({ page, origin }) => {
   await signIn(page, origin);
-  // Members are asked once whether they want messages, whatever they are doing.
-  const no = page.getByText('Not now');
-  await page.addLocatorHandler(no, () => no.click());
 });
 
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();

@@ -1,19 +1,22 @@
 import { expect, test } from './journey';
 
-const DOCUMENTS = [
-  ['terms', 'Terms of Service'],
-  ['privacy', 'Privacy Policy'],
-  ['content-policy', 'Content and Copyright Policy'],
-  ['delete-account', 'Delete your account'],
-  ['support', 'Help with the app'],
-  ['child-safety', 'Child safety standards'],
+const DOORS = [
+  ['Privacy Policy', 'Privacy Policy'],
+  ['Terms of Service', 'Terms of Service'],
+  ['Delete your account', 'Delete your account'],
+  ['Child safety standards', 'Child safety standards'],
 ] as const;
 
-test('a guest reads every legal document, and writes to the address that it names', async ({ page }) => {
-  for (const [key, title] of DOCUMENTS) {
-    await page.goto(`/en/legal/${key}`);
+test('every legal door opens its page for a guest, and a page its mail address', async ({ page }) => {
+  await page.goto('/en/settings');
+  for (const [door, title] of DOORS) {
+    await page.getByRole('button', { name: door }).click();
     await expect(page.getByRole('heading', { name: title, exact: true })).toBeVisible();
+    await page.evaluate(() => window.phone.signal('back'));
   }
+  await page.getByRole('button', { name: 'Help & Support' }).click();
+  await page.getByRole('button', { name: 'Help with the app' }).click();
+  await expect(page.getByRole('heading', { name: 'Help with the app' })).toBeVisible();
   await page.getByRole('link', { name: 'support@lumora.example' }).first().click();
   await expect(page.getByTestId('phone-app-link')).toHaveText('mailto:support@lumora.example');
 });

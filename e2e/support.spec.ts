@@ -1,5 +1,5 @@
 import { FREQUENT_WRITER } from '../backend/data/supportRequests';
-import { expect, setPhone, signIn, test } from './journey';
+import { control, expect, setPhone, signIn, test } from './journey';
 
 const photo = {
   name: 'screen.png',
@@ -59,11 +59,7 @@ test('without the desk, or without a network, the mail address stands in its pla
   page,
   origin,
 }) => {
-  await fetch(`${origin}/__control/support`, {
-    method: 'POST',
-    headers: { 'Content-Type': 'application/json' },
-    body: JSON.stringify({ deskOffered: false }),
-  });
+  await control(origin, 'POST', '/support', { deskOffered: false });
   await page.goto('/en/support/new');
   await page.getByRole('link', { name: /support@lumora.example/ }).click();
   await expect(page.getByTestId('phone-app-link')).toHaveText('mailto:support@lumora.example');

@@ -68,7 +68,7 @@ export function ReportScreen({
         style={[styles.fill, { paddingStart: sides.start, paddingEnd: sides.end }]}
       >
         {ownHeading && (
-          <View style={[styles.heading, { paddingTop: appBarInsetHeight(top) }]}>
+          <View style={[styles.heading, { paddingTop: appBarInsetHeight(top) + Spacing.two }]}>
             {!barCarriesBack && <PageBack locale={locale} />}
             <Text accessibilityRole="header" style={[Type.h3, { color: colors.text }]}>
               {ofLink ? link : contentRef ? t(locale, 'catalog.report.title') : general}
