@@ -32,7 +32,7 @@ export type SentCode = { sentTo: string; via?: string };
 
 /** All in which the page of addresses differs from the page of numbers. */
 export type ContactKind = {
-  /** The beginning of its texts' keys. */
+  /** Where its texts stand among those of the settings. */
   tree: string;
   testID: string;
   list(options: ApiRequestOptions, unmask: boolean): Promise<Contact[]>;
@@ -54,7 +54,7 @@ export type ContactKind = {
 };
 
 export const EMAIL_CONTACT_KIND: ContactKind = {
-  tree: 'settings.emails',
+  tree: 'emails',
   testID: 'settings-emails',
   list: async (options, unmask) => contacts(await listEmails(options, unmask)),
   remove: (id, locale) => removeEmail(id, { locale }),
@@ -74,7 +74,7 @@ export const EMAIL_CONTACT_KIND: ContactKind = {
 };
 
 export const PHONE_CONTACT_KIND: ContactKind = {
-  tree: 'settings.phones',
+  tree: 'phones',
   testID: 'settings-phones',
   list: async (options, unmask) => contacts(await listPhones(options, unmask)),
   remove: (id, locale) => removePhone(id, { locale }),
