@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { useOwnPageHeading } from '../../chrome/screen/screenRoles';
+import { CHROME_TEXT } from '../../design/chromeText';
 import { designEl } from '../../design/elementIds';
 import { Pressable } from '../../design/Pressable';
 import { RAIL_GEOMETRY } from '../../design/tables/metrics';
@@ -58,6 +59,7 @@ export function BrowseToolbar({
               style={styles.tab}
             >
               <Text
+                {...CHROME_TEXT}
                 style={[
                   selected ? styles.selected : styles.label,
                   { color: selected ? colors.text : colors.textSecondary },
