@@ -1,9 +1,11 @@
 import { Hono } from 'hono';
 
+import { connections } from './account/connections';
 import { contacts } from './account/contacts';
 import { ownData } from './account/ownData';
 import { privacy } from './account/privacy';
 import { avatarFiles, profile } from './account/profile';
+import { secondFactor } from './account/secondFactor';
 import { security } from './account/security';
 import { ads } from './ads';
 import { art } from './art/routes';
@@ -45,6 +47,7 @@ const areas = [
   collectionMembers,
   collections,
   collectionSuggestions,
+  connections,
   contacts,
   discussions,
   posts,
@@ -64,6 +67,7 @@ const areas = [
   profiles,
   reports,
   search,
+  secondFactor,
   security,
   supportDesk,
   titleLists,

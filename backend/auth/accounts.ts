@@ -1,5 +1,7 @@
+import { MAGIC_CODE_ALPHABET } from '../../src/forms/codeAlphabet';
 import { memberFor, type Member } from '../members';
 import { resettable } from '../state';
+import { randomCode } from './randomCode';
 import { ACCOUNTS } from './knownAccounts';
 
 export type SecondFactor = 'totp' | 'backup_code';
@@ -13,8 +15,12 @@ export type Security = {
   isSuspended: boolean;
   /** Each sign-in looks as if it was finished somewhere else than it was asked for. */
   isElsewhere: boolean;
-  /** Devices that are let in without the second factor. */
-  trustedDevices: Set<string>;
+  /** Each works once. */
+  backupCodes: string[];
+  /** Since when the second factor is asked for. */
+  protectedSince: string;
+  /** Devices that are let in without the second factor, and since when. */
+  trustedDevices: Map<string, number>;
 };
 
 const securities = resettable(() => new Map<string, Security>());
@@ -32,6 +38,10 @@ export function accountAt(address: string): { member: Member; isNewUser: boolean
   return { member: found.member, isNewUser };
 }
 
+export function newBackupCodes(): string[] {
+  return Array.from({ length: 10 }, () => randomCode(MAGIC_CODE_ALPHABET, 8));
+}
+
 export function isKnown(address: string): boolean {
   return address in ACCOUNTS;
 }
@@ -44,7 +54,9 @@ export function securityOf({ userId }: Member, known?: Partial<Security>): Secur
     hasGoogle: true,
     isSuspended: false,
     isElsewhere: false,
-    trustedDevices: new Set<string>(),
+    backupCodes: known?.secondFactors ? newBackupCodes() : [],
+    protectedSince: '2026-03-01T09:00:00.000Z',
+    trustedDevices: new Map<string, number>(),
     ...known,
   };
   current.set(userId, security);

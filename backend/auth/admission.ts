@@ -5,6 +5,7 @@ import { Refusal } from '../refusal';
 import { resettable } from '../state';
 import { accountAt, securityOf, type SecondFactor } from './accounts';
 import { CODE_LIFE_S, sendCode } from './codes';
+import { deliver } from './messages';
 
 type Challenge = { address: string; methods: SecondFactor[] };
 
@@ -20,7 +21,7 @@ export function admit(c: Context, address: string): Response {
 /** Null for an account without a second factor, or on a device that it trusts. */
 export function challengeFor(c: Context, address: string) {
   const { member } = accountAt(address);
-  const { isSuspended, secondFactors, trustedDevices } = securityOf(member);
+  const { isSuspended, secondFactors, backupCodes, trustedDevices } = securityOf(member);
   if (isSuspended) {
     const message = 'This account was suspended for breaking the community rules.';
     throw new Refusal(403, message, { errorCode: 'ACCOUNT_SUSPENDED' });
@@ -29,10 +30,9 @@ export function challengeFor(c: Context, address: string) {
 
   const challengeToken = crypto.randomUUID();
   challenges.current.set(challengeToken, { address, methods: secondFactors });
-  for (const method of secondFactors) {
-    const via = method === 'totp' ? 'authenticator' : 'backupCodes';
-    sendCode(`${challengeToken} ${method}`, { via, to: address });
-  }
+  if (secondFactors.includes('backup_code'))
+    deliver({ via: 'backupCodes', to: address, code: backupCodes[0] ?? '' });
+  if (secondFactors.includes('totp')) sendCode(challengeToken, { via: 'authenticator', to: address });
   return { twoFactorRequired: true, challengeToken, methods: secondFactors, expiresIn: CODE_LIFE_S };
 }
 
@@ -40,6 +40,14 @@ export function challengeBy(token: string): Challenge {
   const challenge = challenges.current.get(token);
   if (!challenge) throw new Refusal(400, 'Sign in again', { errorCode: 'TOKEN_INVALID' });
   return challenge;
+}
+
+/** One of the codes that a member keeps for emergencies. */
+export function redeemBackupCode(member: Member, code: string): void {
+  const { backupCodes } = securityOf(member);
+  const place = backupCodes.indexOf(code.toUpperCase());
+  if (place < 0) throw new Refusal(400, 'That backup code is not right', { errorCode: 'CODE_INVALID' });
+  backupCodes.splice(place, 1);
 }
 
 /** How the app names the device that asks. */

@@ -70,7 +70,7 @@ test('a second factor is asked for until the device is trusted', async () => {
   const { challengeToken, methods } = json.data;
   expect(methods).toEqual(['totp', 'backup_code']);
   const { code } = await lastMessage();
-  const answer = { challengeToken, code, method: 'backup_code', trustDevice: true };
+  const answer = { challengeToken, code, method: 'totp', trustDevice: true };
   expect((await ask('/auth/2fa/verify', answer)).cookie).toBeDefined();
   expect((await signIn(email)).cookie).toBeDefined();
 });
@@ -95,4 +95,19 @@ test('what a member suddenly owes stops all but the way out', async () => {
   const change = { currentPassword: 'anything', newPassword: 'Lumora-2026', confirmPassword: 'Lumora-2026' };
   await ask('/auth/password/change', change, { cookie });
   expect(await status('/user/preferences')).toBe(200);
+});
+
+test('a member sets up a second factor, which the next sign-in asks for', async () => {
+  const email = 'member@lumora.example';
+  const { cookie } = await signIn(email);
+  await ask('/auth/2fa/setup', undefined, { cookie, method: 'POST' });
+  const setup = await ask('/auth/2fa/verify-setup', { code: (await lastMessage()).code }, { cookie });
+  const [code] = setup.json.data.backupCodes;
+
+  const { challengeToken } = (await signIn(email)).json.data;
+  const answer = { challengeToken, code, method: 'backup_code' };
+  expect((await ask('/auth/2fa/verify', answer)).cookie).toBeDefined();
+  expect((await ask('/auth/2fa/verify', answer)).status).toBe(400);
+  const status = await ask('/auth/2fa/status', undefined, { cookie });
+  expect(status.json.data.backupCodes).toMatchObject({ remaining: 9, lowCodesWarning: false });
 });

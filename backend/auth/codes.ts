@@ -3,20 +3,12 @@ import { Refusal } from '../refusal';
 import { resettable } from '../state';
 import { conditions } from './conditions';
 import { deliver, type SentMessage } from './messages';
+import { randomCode } from './randomCode';
 
 export const CODE_LIFE_S = 600;
 const CODE_LENGTH = 6;
 const TRIES = 5;
 const UNDER_WAY_MS = 20_000;
-
-const ALPHABETS: Record<SentMessage['via'], string> = {
-  mail: MAGIC_CODE_ALPHABET,
-  backupCodes: MAGIC_CODE_ALPHABET,
-  sms: '0123456789',
-  whatsapp: '0123456789',
-  call: '0123456789',
-  authenticator: '0123456789',
-};
 
 type SentCode = { code: string; via: SentMessage['via']; sentAt: number; triesLeft: number };
 
@@ -24,9 +16,7 @@ type SentCode = { code: string; via: SentMessage['via']; sentAt: number; triesLe
 const codes = resettable(() => new Map<string, SentCode>());
 
 export function sendCode(subject: string, message: Omit<SentMessage, 'code'>): void {
-  const alphabet = ALPHABETS[message.via];
-  const random = crypto.getRandomValues(new Uint8Array(CODE_LENGTH));
-  const code = Array.from(random, (byte) => alphabet[byte % alphabet.length]).join('');
+  const code = randomCode(message.via === 'mail' ? MAGIC_CODE_ALPHABET : '0123456789', CODE_LENGTH);
   codes.current.set(subject, { code, via: message.via, sentAt: Date.now(), triesLeft: TRIES });
   deliver({ ...message, code });
 }

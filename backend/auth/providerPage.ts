@@ -44,6 +44,9 @@ export const providerPage = new Hono().get('/auth/oauth2/authorize/:provider', (
             font: 16px/24px system-ui;
             margin: 24px;
           }
+          h1 {
+            font-size: 22px;
+          }
           a {
             display: block;
             padding: 12px 0;

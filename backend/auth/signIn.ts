@@ -5,7 +5,7 @@ import { Refusal } from '../refusal';
 import { jsonBody, requiredTexts } from '../requests';
 import { resettable } from '../state';
 import { accountAt, isKnown, securityOf } from './accounts';
-import { admit, challengeBy, deviceOf, startedSession } from './admission';
+import { admit, challengeBy, deviceOf, redeemBackupCode, startedSession } from './admission';
 import { CODE_LIFE_S, isUnderWay, redeemCode, sendCode } from './codes';
 import { conditions } from './conditions';
 
@@ -62,9 +62,10 @@ export const signIn = new Hono()
     const body = await jsonBody(c);
     const { challengeToken, code, method } = requiredTexts(body, ['challengeToken', 'code', 'method']);
     const { address } = challengeBy(challengeToken);
-    redeemCode(`${challengeToken} ${method}`, code.toUpperCase());
     const { member, isNewUser } = accountAt(address);
-    if (body.trustDevice === true) securityOf(member).trustedDevices.add(deviceOf(c));
+    if (method === 'backup_code') redeemBackupCode(member, code);
+    else redeemCode(challengeToken, code);
+    if (body.trustDevice === true) securityOf(member).trustedDevices.set(deviceOf(c), Date.now());
     return startedSession(c, member, isNewUser);
   });
 
