@@ -82,6 +82,7 @@ export function AuthFlow({
   return (
     <AuthScreenShell inSheet={inSheet}>
       <ScrollView
+        key={state.step}
         keyboardShouldPersistTaps="handled"
         contentContainerStyle={inSheet ? styles.inSheet : styles.onPage}
       >
@@ -94,5 +95,6 @@ export function AuthFlow({
 
 const styles = StyleSheet.create({
   inSheet: { gap: Spacing.two, paddingBottom: Spacing.three },
-  onPage: { gap: Spacing.three, paddingBottom: Spacing.five },
+  // The page's back button stands above the heading, which grows with the person's text size.
+  onPage: { gap: Spacing.three, paddingTop: Spacing.two, paddingBottom: Spacing.five },
 });

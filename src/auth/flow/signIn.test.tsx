@@ -3,6 +3,9 @@ import { renderRouter, screen } from 'expo-router/testing-library';
 import { useState } from 'react';
 import { Text } from 'react-native';
 
+import { linkNeeded } from '../../../backend/auth/accountLinks';
+import { conditions } from '../../../backend/auth/conditions';
+import { memberFor } from '../../../backend/members';
 import { lastMessage } from '../../../tools/jest/control';
 import { InApp } from '../../../tools/jest/inApp';
 import { useAuth } from '../../core/session/authContext';
@@ -10,6 +13,7 @@ import { clearSession } from '../../core/session/sessionCookie';
 import { AuthModal } from '../AuthModal';
 import { AuthProvider } from '../AuthProvider';
 import { useSignUpConsentActive } from '../consent/signUpConsent';
+import { stashResumableOAuthOutcome } from '../oauth/resumableOutcome';
 
 const told = jest.fn();
 
@@ -41,11 +45,12 @@ function App() {
   );
 }
 
-async function openSheet() {
+async function openSheet(first = 'auth-identifier') {
   told.mockClear();
   await clearSession();
-  renderRouter({ index: App }, { wrapper: InApp });
-  await screen.findByTestId('auth-identifier');
+  const app = renderRouter({ index: App, '[...path]': () => <Text>Another page</Text> }, { wrapper: InApp });
+  await screen.findByTestId(first);
+  return app;
 }
 
 const state = () => JSON.parse(screen.getByTestId('state').props.children);
@@ -110,4 +115,36 @@ test.each([
   await letGo();
   await waitFor(() => expect(state()).toMatchObject({ status, twoFactorChallenge: null, gateWaits: false }));
   expect(told.mock.calls.flat()).toEqual(['closed']);
+});
+
+test('a code that no longer works leads back to the address, with the reason', async () => {
+  await openSheet();
+  const code = await askForCode('member@lumora.example');
+  conditions.current.codes = 'expired';
+  type('otp-input', code);
+  expect(await screen.findByTestId('auth-identifier')).toHaveProp('value', 'member@lumora.example');
+  expect(screen.getByText('This code has expired. Get a new one.')).toBeOnTheScreen();
+});
+
+test('without a password, an account is connected by a code that nobody has to ask for', async () => {
+  const { linkToken, hasPassword } = linkNeeded('mail-only@lumora.example')!;
+  const callback = { kind: 'link_required', provider: 'google', linkToken, hasPassword, state: 's' } as const;
+  stashResumableOAuthOutcome(callback);
+  await openSheet('auth-link-verify-code');
+  type('otp-input', (await lastMessage()).code);
+  press('auth-link-verify-code');
+  await screen.findByTestId('auth-done');
+});
+
+test('whoever does not know the device chooses a name first, and then secures the account', async () => {
+  const app = await openSheet();
+  const code = await askForCode('elsewhere@lumora.example');
+  memberFor('elsewhere@lumora.example').member.username = null;
+  type('otp-input', code);
+  fireEvent.press(await screen.findByTestId('auth-new-device-secure'));
+  fireEvent.press(await screen.findByText('Skip for now'));
+  press('auth-done');
+  await screen.findByText('Another page');
+  expect(app.getPathname()).toBe('/en/settings/security/password');
+  expect(told.mock.calls.flat()).toEqual(['signed in', 'closed']);
 });
