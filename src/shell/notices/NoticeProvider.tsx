@@ -22,7 +22,7 @@ export function NoticeProvider({ locale, children }: { locale: LocaleCode; child
   const auth = useAuth();
   const parkedAction = useParkedAction();
   const [signInRequest, setSignInRequest] = useState<{ reason?: string } | null>(null);
-  const [{ queue, watch, operations }] = useState(() => {
+  const [{ queue, retries, watch, operations }] = useState(() => {
     const queue = createNoticeQueue();
     const retries = createSharedRetries();
     const { show, close } = queue;
@@ -35,7 +35,7 @@ export function NoticeProvider({ locale, children }: { locale: LocaleCode; child
       registerRetry: retries.register,
       unregisterRetry: retries.unregister,
     };
-    return { queue, watch, operations };
+    return { queue, retries, watch, operations };
   });
 
   useLayoutEffect(() => watch.moveTo({ locale, auth }), [watch, locale, auth]);
@@ -50,6 +50,7 @@ export function NoticeProvider({ locale, children }: { locale: LocaleCode; child
   const authNotice = useAuthNotice({
     locale,
     offline,
+    retryAll: retries.runAll,
     openSignIn: operations.openSignIn,
     forgetAction: parkedAction.drop,
   });

@@ -13,12 +13,14 @@ const ERROR = 'auth-error';
 type Ways = {
   locale: LocaleCode;
   offline: boolean;
+  /** Tries again whatever waits for the backend: one press brings all of it back. */
+  retryAll: () => void;
   openSignIn: (reason: string) => void;
   forgetAction: () => void;
 };
 
 /** What the signed-in state has to say. It follows that state, so it is never queued. */
-export function useAuthNotice({ locale, offline, openSignIn, forgetAction }: Ways): Notice | null {
+export function useAuthNotice({ locale, offline, retryAll, openSignIn, forgetAction }: Ways): Notice | null {
   const auth = useAuth();
   const [dismissed, setDismissed] = useState<readonly string[]>([]);
   const { isInitializing, status, error, errorKind } = auth;
@@ -32,11 +34,16 @@ export function useAuthNotice({ locale, offline, openSignIn, forgetAction }: Way
 
   const dismiss = (key: string) => setDismissed((keys) => [...keys, key]);
 
+  const retryAuth = () => {
+    auth.retryAuth();
+    retryAll();
+  };
+
   if (isOutage) {
     if (dismissed.includes(OUTAGE)) return null;
     return unreachableNotice(locale, {
       id: OUTAGE,
-      onRetry: auth.retryAuth,
+      onRetry: retryAuth,
       onDismiss: () => dismiss(OUTAGE),
     });
   }
@@ -61,7 +68,10 @@ export function useAuthNotice({ locale, offline, openSignIn, forgetAction }: Way
       if (status === 'loading') return null;
       return unreachableNotice(locale, {
         id: ERROR,
-        onRetry: settleAnd(() => void auth.refreshUser()),
+        onRetry: settleAnd(() => {
+          void auth.refreshUser();
+          retryAll();
+        }),
         onDismiss: settleAnd(),
       });
     case 'refused':
@@ -69,7 +79,7 @@ export function useAuthNotice({ locale, offline, openSignIn, forgetAction }: Way
         id: ERROR,
         message: error,
         onOk: settleAnd(),
-        onRetry: status === 'loading' ? settleAnd(auth.retryAuth) : undefined,
+        onRetry: status === 'loading' ? settleAnd(retryAuth) : undefined,
       });
   }
 }
