@@ -1,7 +1,7 @@
 import { api, type ApiRequestOptions } from '../core/api/apiClient';
 import { discardDownloadDeviceToken, getDownloadDeviceToken } from '../core/api/downloadDeviceToken';
 import { ApiError } from '../core/errors';
-import { fields, flag, link, list, number, text } from '../core/narrow';
+import { fields, flag, link, listOf, number, shaped, text } from '../core/narrow';
 
 /** A title's files: which there are, and a link to one of them for a while. */
 
@@ -55,6 +55,10 @@ export async function mintDownloadLink(
   };
 }
 
+const encodesFrom = listOf(
+  shaped<DownloadEncode>({ contentVideoId: text }, { heightPx: number, language: text }),
+);
+
 export async function fetchDownloadEncodes(
   ref: string,
   options?: ApiRequestOptions,
@@ -62,13 +66,9 @@ export async function fetchDownloadEncodes(
   const answer = await requestAsDevice(`/library/downloads/encodes/${encodeURIComponent(ref)}`, {
     ...options,
   });
-  return list(answer, (entry) => {
-    const encode = fields(entry);
-    const contentVideoId = text(encode?.contentVideoId);
-    return contentVideoId === undefined
-      ? undefined
-      : { contentVideoId, heightPx: number(encode?.heightPx), language: text(encode?.language) };
-  });
+  const encodes = encodesFrom(answer);
+  if (!encodes) throw new TypeError('the list of files is unreadable');
+  return encodes;
 }
 
 export function readEntitlement(value: unknown): DownloadEntitlement | undefined {

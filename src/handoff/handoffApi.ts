@@ -54,6 +54,13 @@ function policyOf(value: unknown): HandoffPolicy {
   };
 }
 
+/** Without a version and a word to read there is nothing that anybody could agree to. */
+function readable(policy: HandoffPolicy): HandoffPolicy {
+  const texts = [policy.body, ...policy.sections.map(({ body }) => body)];
+  if (policy.version && texts.some(Boolean)) return policy;
+  throw new TypeError('the content policy is unreadable');
+}
+
 function referenceOf(value: unknown): HandoffReference | undefined {
   const reference = fields(value);
   const id = text(reference?.id);
@@ -74,9 +81,11 @@ export async function fetchHandoffPackage(
 ): Promise<HandoffPackage> {
   const request = { ...(await asDevice(options)), expectBody: true };
   const answer = fields(await apiGet(handoffPackagePath(ref, allQualities), request));
+  const policyAccepted = answer?.policyAccepted === true;
+  const policy = policyOf(answer?.policy);
   return {
-    policyAccepted: answer?.policyAccepted === true,
-    policy: policyOf(answer?.policy),
+    policyAccepted,
+    policy: policyAccepted ? policy : readable(policy),
     references: list(answer?.references, referenceOf),
   };
 }
@@ -85,7 +94,7 @@ export async function fetchHandoffPolicy(options?: ApiRequestOptions): Promise<{
   const answer = fields(
     await apiGet(HANDOFF_POLICY_PATH, { ...(await asDevice(options)), expectBody: true }),
   );
-  return { policy: policyOf(answer?.policy) };
+  return { policy: readable(policyOf(answer?.policy)) };
 }
 
 export async function acceptHandoffPolicy(options?: ApiRequestOptions): Promise<void> {

@@ -36,12 +36,14 @@ export type GetOptionsProps = LinkCallbacks & {
   phase: HandoffLinkPhase;
   noFile: boolean;
   signedIn: boolean;
+  /** The second tab has something for whoever finds no file here. */
+  hasMore?: boolean;
   onRequest?: () => void;
   allowance: HandoffAllowance | null;
 };
 
 /** The ways to take a title's own file. */
-export function GetOptions({ noFile, onRequest, allowance, ...link }: GetOptionsProps) {
+export function GetOptions({ noFile, hasMore = true, onRequest, allowance, ...link }: GetOptionsProps) {
   const { locale, id, phase } = link;
   const isOneDm = useSendLabelKind() === '1dm';
   const slow = useSlowWait(busyActionOf(phase) !== null);
@@ -50,7 +52,10 @@ export function GetOptions({ noFile, onRequest, allowance, ...link }: GetOptions
   if (noFile || phase.kind === 'unavailable') {
     return (
       <View style={styles.options}>
-        <MetaNote text={t(locale, 'library.handoff.get.noFile')} testID={`handoff-get-nofile-${id}`} />
+        <MetaNote
+          text={t(locale, hasMore ? 'library.handoff.get.noFile' : 'library.handoff.empty')}
+          testID={`handoff-get-nofile-${id}`}
+        />
         {onRequest && (
           <OptionButton
             filled

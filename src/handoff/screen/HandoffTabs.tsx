@@ -89,7 +89,8 @@ export function HandoffTabs({
   });
 
   const requested = card && unavailableTitleFor(titleRef, episodeDisplayTitle(card, locale), card.year);
-  const showsSources = tab === 'more' && otherSourcesOf(titleRef, pkg.references).length > 0;
+  const hasSources = otherSourcesOf(titleRef, pkg.references).length > 0;
+  const hasFurtherFiles = (encodes.value?.length ?? 0) > 1;
 
   const openInstallListing = () => {
     setInstallShown(false);
@@ -123,6 +124,7 @@ export function HandoffTabs({
             locale={locale}
             id={titleRef}
             noFile={encodes.phase === 'ready' && encodes.value.length === 0}
+            hasMore={hasSources || hasFurtherFiles}
             allowance={links.allowance}
             onRequest={requested ? () => request.ask(requested) : undefined}
             {...linkFor(`${titleRef}:best`, { contentItemId: titleRef })}
@@ -148,7 +150,11 @@ export function HandoffTabs({
       />
       {otherSource.sheet}
       {request.sheet}
-      <LegalBand locale={locale} variant={showsSources ? 'links' : 'noLinks'} onReadPolicy={onReadPolicy} />
+      <LegalBand
+        locale={locale}
+        variant={tab === 'more' && hasSources ? 'links' : 'noLinks'}
+        onReadPolicy={onReadPolicy}
+      />
     </ScrollView>
   );
 }
