@@ -23,9 +23,9 @@ test.each([
   ['not at all from a list', [], undefined],
 ])('an object is read %s', (_, sent, read) => expect(film(sent)).toEqual(read));
 
-test('a list may be absent, but not anything else', () => {
+test('a list may be absent, but not without any readable entry', () => {
   const films = ifAbsent(listOf(film), []);
-  expect([films(undefined), films(null), films([{}])]).toEqual([[], undefined, []]);
+  expect([films(undefined), films(null), films([{}])]).toEqual([[], undefined, undefined]);
 });
 
 test('half a letter becomes one that an address can hold', () => {

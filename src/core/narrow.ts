@@ -39,8 +39,13 @@ export function list<T>(value: unknown, read: (entry: unknown) => T | undefined)
 /** Gives what it understands of unknown data, as the functions above do. */
 export type Reader<T> = (value: unknown) => T | undefined;
 
+/** Of a list without a single entry that can be read, nothing is known, not even that it is empty. */
 export function listOf<T>(read: Reader<T>): Reader<T[]> {
-  return (value) => (Array.isArray(value) ? list(value, read) : undefined);
+  return (value) => {
+    if (!Array.isArray(value)) return undefined;
+    const entries = list(value, read);
+    return entries.length > 0 || value.length === 0 ? entries : undefined;
+  };
 }
 
 export function or<T, U>(read: Reader<T>, otherwise: U): (value: unknown) => T | U {

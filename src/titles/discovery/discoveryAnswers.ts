@@ -40,7 +40,7 @@ const facetsFrom: Reader<ExplorePage['facets']> = (value) =>
     Object.entries(fields(value) ?? {}).map(([facet, values]) => [facet, list(values, facetValueFrom)]),
   );
 
-export const explorePageFrom = shaped<ExplorePage>(
+const explorePage = shaped<ExplorePage>(
   {
     results: ifAbsent(listOf(cardFrom), []),
     offset: or(number, 0),
@@ -57,6 +57,14 @@ export const explorePageFrom = shaped<ExplorePage>(
     relaxFacet: text,
   },
 );
+
+/** The next page begins where this one ends: without that, there is none to ask for. */
+export const explorePageFrom: Reader<ExplorePage> = (value) => {
+  const sent = fields(value);
+  const isPlaced = number(sent?.offset) !== undefined && number(sent?.limit) !== undefined;
+  const page = explorePage(value);
+  return page && { ...page, hasMore: page.hasMore && isPlaced };
+};
 
 const titleHitFrom = shaped<CatalogTitleHit>(
   { publicId: text, type: cardType, title: text },

@@ -1,0 +1,90 @@
+import { act } from '@testing-library/react-native';
+import { fireEvent, renderRouter, screen } from 'expo-router/testing-library';
+
+import { backend } from '../../backend/app';
+import { SHOWCASE } from '../../backend/data/showcase';
+import { fields } from '../core/narrow';
+import { exploreFirstPages } from '../explore/exploreFeed';
+import { homePlanStore } from '../home/feed/planStore';
+
+const { film, serial, serialSeason, serialEpisode, busyPerson, filmWithManyCredits } = SHOWCASE;
+
+/** Each kind of screen, with a text that stands there once its answer was read. A new screen gets its line here. */
+const SCREENS = {
+  '': 'Nosferatu',
+  '/explore': 'A Hundred and Twenty Faces',
+  '/search?q=nosferatu': 'Nosferatu',
+  [`/movie/${film}`]: 'Synopsis',
+  [`/season/${serialSeason}`]: 'Synopsis',
+  [`/episode/${serialEpisode}`]: 'Synopsis',
+  [`/movie/${film}/collections`]: 'Shadows on the wall',
+  [`/movie/${filmWithManyCredits}/credits`]: 'Brigitte Helm',
+  [`/series/${serial}/episodes`]: '1. The Severed Head',
+  [`/series/${serial}/seasons`]: 'Season 1',
+  [`/person/${busyPerson}`]: 'Biography',
+  [`/person/${busyPerson}/filmography`]: 'A Trip to the Moon',
+  '/policy': 'What you may get',
+  [`/get/accept/${film}`]: 'What you may get',
+};
+
+type Change = (value: unknown) => unknown;
+
+const changedWithin = (value: unknown, change: Change): unknown => {
+  if (Array.isArray(value)) return change(value.map((entry) => changedWithin(entry, change)));
+  const entries = Object.entries(fields(value) ?? {}).map(([name, inner]) => [
+    name,
+    changedWithin(inner, change),
+  ]);
+  return fields(value) ? Object.fromEntries(entries) : change(value);
+};
+
+/** Without every other field. */
+const gappy = (entry: unknown) =>
+  fields(entry) && Object.fromEntries(Object.entries(entry as object).filter((_, at) => at % 2 === 1));
+
+const ODD_ANSWERS: Record<string, Change> = {
+  null: () => null,
+  'a list': () => [],
+  'broken and gappy entries': (answer) =>
+    changedWithin(answer, (value) =>
+      Array.isArray(value) ? [null, {}, 'odd', gappy(value[0]), ...value] : value,
+    ),
+  'half letters in every text': (answer) =>
+    changedWithin(answer, (value) =>
+      typeof value === 'string' && value.includes(' ') ? `${value} \ud83c` : value,
+    ),
+};
+
+let odd: Change | null = null;
+
+beforeEach(() => {
+  jest.spyOn(console, 'error').mockImplementation();
+  homePlanStore.clear();
+  exploreFirstPages.clear();
+  jest.mocked(fetch).mockImplementation(async (url, init) => {
+    const response = await backend.request(String(url), init);
+    if (!odd || !response.ok || /\/(auth|ads|updates)/.test(String(url))) return response;
+    return Response.json(odd(await response.json()));
+  });
+});
+afterEach(() => jest.clearAllTimers());
+
+const settle = () => act(() => jest.advanceTimersByTimeAsync(2000));
+
+const cases = Object.entries(SCREENS).flatMap(([path, text]) =>
+  Object.entries(ODD_ANSWERS).map(([what, answer]) => [path, what, text, answer] as const),
+);
+
+test.each(cases)('/en%s outlives %s, and comes back with one press', async (path, _, start, answer) => {
+  const text = new RegExp(`^${start}`);
+  odd = answer;
+  renderRouter('./src/routes', { initialUrl: `/en${path}` });
+  await settle();
+  expect(screen.queryByTestId(/^(route|app)-error$/)).toBeNull();
+
+  odd = null;
+  if (screen.queryAllByText(text).length > 0) return;
+  fireEvent.press(screen.getByRole('button', { name: 'Try again' }));
+  await settle();
+  expect(screen.queryAllByText(text)).not.toEqual([]);
+});
