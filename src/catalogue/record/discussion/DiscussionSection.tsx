@@ -35,7 +35,7 @@ import { goForward } from '../../../navigation/verbs';
 import { RECORD_RHYTHM } from '../rhythm';
 import { SECTION_TITLE_PX, SectionHeading } from '../sections/SectionHeading';
 import { EmptyDiscussionGhost } from './EmptyDiscussionGhost';
-import { useDiscussion, type DiscussionSurface } from './useDiscussion';
+import { useDiscussion, type DiscussionRead, type DiscussionSurface } from './useDiscussion';
 
 const PREVIEW_LIMIT = 3;
 
@@ -67,8 +67,11 @@ export type CommunityDiscussionSectionProps = {
 
 /** What the community says about a title. */
 export function CommunityDiscussionSection(props: CommunityDiscussionSectionProps) {
-  const { locale, surface, guestAgeGate = false } = props;
+  const { locale, surface, contentRef, guestAgeGate = false } = props;
   const gate = useCommunityGuestAgeGate(guestAgeGate);
+  const ref = toBareCommunityDiscussionRef(contentRef);
+  // Outlives the question for a member's age while they are signed out, and so does a press that waits for them.
+  const discussion = useDiscussion(surface, gate.state === 'open' ? ref : null, locale);
   if (gate.state === 'pending') return null;
   return (
     <View style={styles.section} testID="record-discussion">
@@ -81,7 +84,7 @@ export function CommunityDiscussionSection(props: CommunityDiscussionSectionProp
           />
         </View>
       ) : (
-        <Discussion {...props} />
+        <Discussion {...props} contentRef={ref} discussion={discussion} />
       )}
     </View>
   );
@@ -104,8 +107,9 @@ function headingOf(locale: LocaleCode, surface: DiscussionSurface): string {
 
 function Discussion({
   locale,
-  contentRef,
+  contentRef: ref,
   surface,
+  discussion: { page, isSettled, failure, rateLimit, reload, reconcile },
   viewerHandle,
   viewerKnown,
   onOpenThread,
@@ -114,10 +118,8 @@ function Discussion({
   onSurface,
   subject,
   onAddPost,
-}: CommunityDiscussionSectionProps) {
+}: CommunityDiscussionSectionProps & { discussion: DiscussionRead }) {
   const { colors } = useTheme();
-  const ref = toBareCommunityDiscussionRef(contentRef);
-  const { page, isSettled, failure, rateLimit, reload, reconcile } = useDiscussion(surface, ref, locale);
   const signIn = useCommunitySignIn(locale);
   const viewer = useViewer(page, viewerHandle, viewerKnown);
   const now = useCommunityNow();

@@ -22,8 +22,10 @@ export type DiscussionSurface = 'title' | 'episode';
 /** What was asked for later knows better, whatever arrives first. */
 type Dated<T> = { asked: number; value: T };
 
-/** The posts about a title, each as it is after the last press on it. */
-export function useDiscussion(surface: DiscussionSurface, ref: string, locale: LocaleCode) {
+export type DiscussionRead = ReturnType<typeof useDiscussion>;
+
+/** The posts about a title, each as it is after the last press on it. Without a reference, nothing is read. */
+export function useDiscussion(surface: DiscussionSurface, ref: string | null, locale: LocaleCode) {
   const { user } = useAuth();
   const rateLimit = useRateLimit();
   const { setRateLimited } = rateLimit;
@@ -31,12 +33,12 @@ export function useDiscussion(surface: DiscussionSurface, ref: string, locale: L
   const [reread, setReread] = useState<Record<string, Dated<CommunityPost>>>({});
 
   const read = useRead<Dated<CommunityFeedPage>>(
-    `${surface} ${ref}`,
+    ref && `${surface} ${ref}`,
     async (signal) => {
-      const primed = takeSideRead<CommunityFeedPage>(discussionSideReadKey(surface, ref), signal);
+      const primed = takeSideRead<CommunityFeedPage>(discussionSideReadKey(surface, ref ?? ''), signal);
       const asked = ++requests.current;
       const fetchPage = surface === 'title' ? fetchTitleDiscussion : fetchEpisodeDiscussion;
-      return { asked, value: await (primed ?? fetchPage(ref, undefined, { signal })) };
+      return { asked, value: await (primed ?? fetchPage(ref ?? '', undefined, { signal })) };
     },
     // What a guest read says nothing about the member who has signed in since.
     { again: `${locale} ${user?.userId}` },
