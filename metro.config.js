@@ -16,9 +16,15 @@ const config = getDefaultConfig(__dirname, {
   ],
 });
 
-// One module carries a copy of the app's configuration, which the bundler would keep when the configuration changes.
-const configuration = readFileSync(join(__dirname, 'app.config.ts'));
-config.cacheVersion = createHash('sha256').update(configuration).digest('hex');
+// Modules carry copies of the app's configuration and of the build's settings, which the bundler would keep when those
+// change: one build's addresses would end up in the next.
+const buildSettings = Object.entries(process.env)
+  .filter(([name]) => name.startsWith('EXPO_PUBLIC_'))
+  .sort();
+config.cacheVersion = createHash('sha256')
+  .update(readFileSync(join(__dirname, 'app.config.ts')))
+  .update(JSON.stringify(buildSettings))
+  .digest('hex');
 
 // Arabic letters as they are: as escapes they are three times as long.
 config.transformer.minifierConfig.output.ascii_only = false;
