@@ -4,7 +4,6 @@ import './src/core/reporting/earlyFatal';
 import './src/core/logger';
 import './src/core/reporting/startErrorTracking';
 import './src/core/app/registerIdentity';
-import './src/device/sharedScript';
 import './src/device/textScale';
 import './src/navigation/routeMatching';
 import './src/navigation/launchAddress';

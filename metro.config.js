@@ -26,6 +26,9 @@ config.cacheVersion = createHash('sha256')
   .update(JSON.stringify(buildSettings))
   .digest('hex');
 
+// Relative, so that clones of this project can share what they have built.
+config.transformer.asyncRequireModulePath = './src/device/importLater.ts';
+
 // Arabic letters as they are: as escapes they are three times as long.
 config.transformer.minifierConfig.output.ascii_only = false;
 

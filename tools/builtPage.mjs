@@ -27,7 +27,7 @@ function declareFonts(folder, page) {
   return page.replace('</head>', head);
 }
 
-/** What only later scripts share comes in a quiet moment; `src/device/sharedScript.web.ts` sees that it is there. */
+/** What only later scripts share comes in a quiet moment; `src/device/importLater.ts` sees that it is there. */
 function fetchSharedScriptLater(page) {
   return page.replace(
     /<script src="([^"]*\/__common-[^"]*)" defer><\/script>/,

@@ -1,2 +1,0 @@
-/** A phone has every script on board. */
-export {};
