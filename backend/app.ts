@@ -17,6 +17,7 @@ import { search } from './catalogue/search';
 import { catalogueSwitches } from './catalogue/switches';
 import { discussions } from './community/discussions';
 import { ownCommunity } from './community/mine';
+import { policies, policySwitches } from './community/policies';
 import { posts } from './community/posts';
 import { control, makeTrouble } from './control';
 import { downloadDevices } from './downloadDevices';
@@ -41,6 +42,8 @@ import { updates, updateSwitch } from './updates';
 
 /** The API's areas, each in a file of its own. */
 const areas = [
+  // First, since it stands in front of the community's writes.
+  policies,
   ads,
   auth,
   catalogueRecords,
@@ -81,6 +84,7 @@ const switches = [
   control,
   handoffSwitches,
   notificationSwitches,
+  policySwitches,
   pushDeviceSwitches,
   sessionSwitch,
   supportSwitch,

@@ -28,6 +28,7 @@ export const ACCOUNTS: Readonly<Record<string, Account>> = {
   'young@lumora.example': { about: 'Never said how old they are', member: { ageConfirmed: false } },
   'new-here@lumora.example': { about: 'So new that the community limits them' },
   'banned@lumora.example': { about: 'May not write in the community for a week' },
+  'owes-policies@lumora.example': { about: 'Has yet to agree to the community’s policies' },
   'moderator@lumora.example': {
     about: 'Keeps order in the community',
     member: { username: 'front-of-house', roles: ['ROLE_USER', 'ROLE_CONTENT_MODERATOR'] },
