@@ -52,6 +52,9 @@ const fontLicences = {
 /** GOOGLE_SERVICES_FILE: the `google-services.json` of the push service. Without it the app runs, without messages. */
 const googleServicesFile = process.env.GOOGLE_SERVICES_FILE;
 
+/** ADMOB_APP_ID: the app's name at Google AdMob. Without any, its SDK would end the app at the start; this is Google's sample. */
+const admobAppId = process.env.ADMOB_APP_ID || 'ca-app-pub-3940256099942544~3347511713';
+
 /** UPDATES_URL: where updates come from. */
 const updatesUrl = process.env.UPDATES_URL;
 /** UPDATES_CERTIFICATE: the PEM file of the key that updates must be signed with. */
@@ -120,6 +123,11 @@ const config: ExpoConfig = {
       'expo-notifications',
       // Android draws the shape alone, in white.
       { icon: './assets/images/icon-monochrome.png', color: NIGHT, defaultChannel: 'default' },
+    ],
+    [
+      'react-native-google-mobile-ads',
+      // Nothing is measured before a person has allowed it. The second id is never used: the plugin only asks for it.
+      { androidAppId: admobAppId, iosAppId: admobAppId, delayAppMeasurementInit: true },
     ],
     [
       'expo-splash-screen',

@@ -9,6 +9,7 @@ import { FontFamily } from '../src/design/theme/tokens';
 const root = resolve(__dirname, '..');
 const folder = mkdtempSync(join(tmpdir(), 'native-project-'));
 const main = join(folder, 'android/app/src/main');
+const ADMOB_APP_ID = 'ca-app-pub-1234567890123456~1234567890';
 const read = (path: string) => readFileSync(join(main, path), 'utf8');
 
 beforeAll(() => {
@@ -31,6 +32,7 @@ beforeAll(() => {
         APP_PACKAGE: 'com.example.films',
         EXPO_PUBLIC_WEB_ORIGIN: 'https://films.example',
         EXPO_PUBLIC_ERROR_REPORT_DSN: 'https://k$y@reports.example/1',
+        ADMOB_APP_ID,
         UPDATES_URL: 'https://updates.example',
         UPDATES_CERTIFICATE: './package.json',
       },
@@ -122,6 +124,21 @@ test.each([
 
 test('only signed updates are taken', () => {
   expect(read('AndroidManifest.xml')).toMatch(/CODE_SIGNING_CERTIFICATE" android:value="[^"]/);
+});
+
+test('the ads SDK finds the name of the app, without which it ends it, and measures nobody unasked', () => {
+  const manifest = read('AndroidManifest.xml');
+  expect(manifest).toContain(`gms.ads.APPLICATION_ID" android:value="${ADMOB_APP_ID}"`);
+  expect(manifest).toContain('gms.ads.DELAY_APP_MEASUREMENT_INIT" android:value="true"');
+
+  const script = "console.log(JSON.stringify(require('./app.config.ts').default.plugins))";
+  const env = { ...process.env, ADMOB_APP_ID: '' };
+  const { stdout } = spawnSync(process.execPath, ['--import', 'tsx', '-e', script], {
+    cwd: root,
+    env,
+    encoding: 'utf8',
+  });
+  expect(stdout).toMatch(/"androidAppId":"ca-app-pub-\d{16}~\d{10}"/);
 });
 
 test('error reports have their way out before any script runs', () => {

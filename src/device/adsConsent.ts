@@ -1,3 +1,5 @@
+import { hasNativeModule } from './optionalModules';
+
 export type ConsentStatus = 'UNKNOWN' | 'REQUIRED' | 'NOT_REQUIRED' | 'OBTAINED';
 
 export type ConsentInfo = {
@@ -37,8 +39,8 @@ const NEVER_ASKED: ConsentInfo = {
   privacyOptionsRequirementStatus: 'UNKNOWN',
 };
 
-/** The consent platform is part of an ads SDK, and no build for phones carries one yet: nobody is ever asked. */
-export const adsConsent: AdsConsent = {
+/** In a build without ads nobody is ever asked. */
+const nobodyAsks: AdsConsent = {
   getConsentInfo: async () => NEVER_ASKED,
   requestInfoUpdate: async () => NEVER_ASKED,
   loadAndShowConsentFormIfRequired: async () => NEVER_ASKED,
@@ -51,4 +53,20 @@ export const adsConsent: AdsConsent = {
     measureAdPerformance: false,
     measureContentPerformance: false,
   }),
+};
+
+function platform(): AdsConsent {
+  if (!hasNativeModule('RNGoogleMobileAdsConsentModule')) return nobodyAsks;
+  const { googleAds }: typeof import('./googleAds') = require('./googleAds');
+  return googleAds.AdsConsent;
+}
+
+/** Google's consent platform, which speaks for every ad network of the app. */
+export const adsConsent: AdsConsent = {
+  getConsentInfo: async () => platform().getConsentInfo(),
+  requestInfoUpdate: async () => platform().requestInfoUpdate(),
+  loadAndShowConsentFormIfRequired: async () => platform().loadAndShowConsentFormIfRequired(),
+  showPrivacyOptionsForm: async () => platform().showPrivacyOptionsForm(),
+  getGdprApplies: async () => platform().getGdprApplies(),
+  getUserChoices: async () => platform().getUserChoices(),
 };

@@ -1,0 +1,2 @@
+/** Google has ads of this kind only for phones. */
+export const googleAds = undefined;

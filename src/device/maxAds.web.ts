@@ -1,0 +1,2 @@
+/** AppLovin has ads only for phones. */
+export const maxAds = undefined;
