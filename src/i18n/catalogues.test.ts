@@ -1,5 +1,5 @@
 import { messages, type MessageTree } from './catalogues';
-import { SUPPORTED_LOCALES, type LocaleCode } from './locales';
+import { SUPPORTED_LOCALES, UNWRITTEN_LOCALES, type LocaleCode } from './locales';
 
 const ONE_FORM = 'other';
 const TWO_FORMS = 'one other';
@@ -23,21 +23,41 @@ const FORMS: Readonly<Record<LocaleCode, string>> = {
   th: ONE_FORM,
 };
 
+/** Words that a language shares with English. A text may equal the English one only if it holds nothing else. */
+const SHARED_WORDS = 'api basic enterprise pro ok sms push webhook min';
+const OWN_WORDS: Partial<Record<LocaleCode, string>> = {
+  es: 'auto legal miniseries no series spam spoiler tv video visible zoom',
+  ar: 'you example com',
+  de: 'browser community details downloads filter finale forum genre links moderation name offline organisation pause premiere spam specials spoiler status support system tabs team text trailer video zoom',
+  fr: 'auto badges bio catalogue collection collections contact description films forum genre important note notification notifications organisation pause photo production source spam spoiler suggestions synopsis type version visible votes zoom',
+};
+
 function texts(tree: MessageTree, path = ''): [key: string, text: string][] {
   return Object.entries(tree).flatMap(([name, node]) =>
     typeof node === 'string' ? [[path + name, node]] : texts(node, `${path}${name}.`),
   );
 }
 
-/** What a caller must pass, and the exact numbers that have a wording of their own. */
+/** What a caller must pass, as often as the text holds it, and the exact numbers that have a wording of their own. */
 function parameters(text: string): string {
-  const found = [...text.matchAll(/(?<![,}] (?:one|two|few|many|other) )\{(\w+)(?=\}|, plural,)|=\d+/g)].map(
+  const oneBranch = text.replace(/(?:zero|one|two|few|many) \{(?:[^{}]|\{\w+\})*\}/g, '');
+  const found = [...oneBranch.matchAll(/(?<! other )\{(\w+)(?=\}|, plural,)|=\d+/g)].map(
     ([whole, name]) => name ?? whole,
   );
-  return [...new Set(found)].sort().join(' ');
+  return found.sort().join(' ');
+}
+
+function words(text: string): string[] {
+  return text.replace(/\{\w+(, plural,)?|\w+ (?=\{)/g, '').match(/\p{L}{2,}/gu) ?? [];
 }
 
 const written = SUPPORTED_LOCALES.filter((locale) => Object.keys(messages[locale]).length > 0);
+
+test('only languages with texts can be chosen', () => {
+  expect(written.toSorted()).toEqual(
+    SUPPORTED_LOCALES.filter((locale) => !UNWRITTEN_LOCALES.includes(locale)).toSorted(),
+  );
+});
 
 describe.each(written)('%s', (locale) => {
   const own = texts(messages[locale]);
@@ -58,7 +78,20 @@ describe.each(written)('%s', (locale) => {
     expect(wrong).toEqual([]);
   });
 
-  test('has composed characters, and no empty, broken or padded lines', () => {
-    expect(own.filter(([, text]) => text !== text.normalize('NFC').trim() || !/^.+$/.test(text))).toEqual([]);
+  test('has composed characters and plain spaces, and no empty, broken or padded lines', () => {
+    const clean = (text: string) => text === text.normalize('NFC').trim() && /^(?:\S| )+$/.test(text);
+    expect(own.filter(([, text]) => !clean(text))).toEqual([]);
+  });
+
+  test('leaves nothing in English', () => {
+    const known = `${SHARED_WORDS} ${OWN_WORDS[locale] ?? ''}`.split(' ');
+    const english = new Map(texts(messages.en));
+    const left = own.filter(
+      ([key, text]) =>
+        locale !== 'en' &&
+        text === english.get(key) &&
+        words(text).some((word) => !known.includes(word.toLowerCase())),
+    );
+    expect(left).toEqual([]);
   });
 });

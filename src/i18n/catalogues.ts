@@ -31,7 +31,10 @@ export const messages: Readonly<Record<LocaleCode, MessageTree>> = {
     return de;
   },
   ko: unwritten,
-  fr: unwritten,
+  get fr(): MessageTree {
+    const { fr }: typeof import('./catalogues/fr') = require('./catalogues/fr');
+    return fr;
+  },
   tr: unwritten,
   it: unwritten,
   vi: unwritten,

@@ -15,6 +15,7 @@ const scripts: Partial<Record<LocaleCode, () => Promise<MessageTree>>> = {
   es: async () => (await import('./catalogues/es')).es,
   ar: async () => (await import('./catalogues/ar')).ar,
   de: async () => (await import('./catalogues/de')).de,
+  fr: async () => (await import('./catalogues/fr')).fr,
 };
 
 export const messages: Record<LocaleCode, MessageTree> = {
