@@ -16,6 +16,7 @@ import { catalogueRecords } from './catalogue/routes';
 import { search } from './catalogue/search';
 import { catalogueSwitches } from './catalogue/switches';
 import { discussions } from './community/discussions';
+import { mentions } from './community/mentions';
 import { ownCommunity } from './community/mine';
 import { policies, policySwitches } from './community/policies';
 import { posts } from './community/posts';
@@ -63,6 +64,7 @@ const areas = [
   pushDevices,
   notificationList,
   overlay,
+  mentions,
   ownCommunity,
   ownData,
   privacy,

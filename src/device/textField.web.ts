@@ -1,6 +1,12 @@
-import type { TextInput } from 'react-native';
+import type { ReactNode } from 'react';
+import type { TextInput, TextInputProps } from 'react-native';
 
 /** A browser shows its keyboard by itself and names no views. */
 export function textFieldTag(_field: TextInput): number | null {
   return null;
+}
+
+/** A browser's field has one style. */
+export function styledFieldText(text: string, _runs: ReactNode[]): Pick<TextInputProps, 'value' | 'children'> {
+  return { value: text };
 }
