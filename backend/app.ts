@@ -20,6 +20,9 @@ import { mentions } from './community/mentions';
 import { ownCommunity } from './community/mine';
 import { policies, policySwitches } from './community/policies';
 import { posts } from './community/posts';
+import { relationships } from './community/relationships';
+import { communityReports } from './community/reports';
+import { communityStaff } from './community/staff';
 import { control, makeTrouble } from './control';
 import { downloadDevices } from './downloadDevices';
 import { files, handoff, handoffSwitches } from './handoff';
@@ -51,6 +54,8 @@ const areas = [
   collectionMembers,
   collections,
   collectionSuggestions,
+  communityReports,
+  communityStaff,
   connections,
   contacts,
   discussions,
@@ -70,6 +75,7 @@ const areas = [
   privacy,
   profile,
   profiles,
+  relationships,
   reports,
   search,
   secondFactor,

@@ -11,7 +11,7 @@ import type { CatalogRef } from '../../src/core/catalogRefs';
 import { episodeCard, seasonCard, titleCard } from '../catalogue/cards';
 import type { Reader } from '../catalogue/reader';
 import { catalogue } from '../data/catalogue';
-import { CLUBS, KNOWN_WRITER, type Written } from '../data/communityPosts';
+import { CLUBS, KNOWN_HANDLE, KNOWN_WRITER, type Written } from '../data/communityPosts';
 import type { Member } from '../members';
 import { allPosts, isBy, isOpenTo, type Contribution, type Post, type Reply, type Writer } from './store';
 
@@ -104,7 +104,7 @@ export function authorRecord(by: Writer, viewer?: Member): CommunityAuthor {
     return viewer?.email === by
       ? authorRecord(viewer)
       : {
-          handle: 'regular',
+          handle: KNOWN_HANDLE,
           displayName: null,
           avatarUrl: null,
           avatarVersion: null,

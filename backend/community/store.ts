@@ -3,6 +3,7 @@ import type { CommunityReferenceSpan } from '../../src/community/model/records/p
 import {
   CLUBS,
   COMMUNITY_POSTS,
+  KNOWN_HANDLE,
   KNOWN_WRITER,
   type ClubName,
   type Language,
@@ -13,6 +14,7 @@ import {
 import type { Member } from '../members';
 import { Refusal } from '../refusal';
 import { resettable } from '../state';
+import { hasBlocked } from './relationships';
 
 const HOUR_MS = 3_600_000;
 
@@ -72,9 +74,15 @@ export function isBy({ by }: Contribution, viewer: Member | undefined): boolean 
   return viewer !== undefined && (by === viewer || by === viewer.email);
 }
 
-/** What is under review is there for its author alone. */
+/** What is under review is there for its author alone, and nothing is there of those whom the viewer has blocked. */
 export function isOpenTo(contribution: Contribution, viewer: Member | undefined): boolean {
-  return !contribution.marks.has('held') || isBy(contribution, viewer);
+  if (isBy(contribution, viewer)) return true;
+  return !contribution.marks.has('held') && !hasBlocked(viewer, handleOf(contribution.by));
+}
+
+function handleOf(by: Writer): string | null {
+  if (by === KNOWN_WRITER) return KNOWN_HANDLE;
+  return 'userId' in by ? by.username : by.handle;
 }
 
 function planted({ by, hoursAgo, request, replies = [], ...seed }: PostSeed): Post {

@@ -18,6 +18,8 @@ export type ClubName = keyof typeof CLUBS;
 
 /** Its own posts are there from the start. */
 export const KNOWN_WRITER = 'member@lumora.example';
+/** Its name, as long as it hasn't signed in. */
+export const KNOWN_HANDLE = 'regular';
 
 /** What somebody wrote, and its translations. */
 export type Written = Partial<Words>;
@@ -29,7 +31,14 @@ export type ReplySeed = {
   body?: Written;
   likes?: number;
   /** What it did to the request. */
-  event?: { kind: string; outcome?: string; automated?: boolean; meTooCount?: number; linkedPostId?: string };
+  event?: {
+    kind: string;
+    outcome?: string;
+    flair?: string;
+    automated?: boolean;
+    meTooCount?: number;
+    linkedPostId?: string;
+  };
   /** The titles that it brought. */
   titles?: CatalogRef[];
 };

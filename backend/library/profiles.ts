@@ -1,5 +1,6 @@
 import { Hono, type Context } from 'hono';
 
+import { relationshipTo } from '../community/relationships';
 import { numberedPage } from '../catalogue/paging';
 import { originOf } from '../catalogue/reader';
 import { PASTS } from '../data/pasts';
@@ -26,7 +27,7 @@ export const profiles = new Hono()
       avatarVersion,
       joinedAt: createdAt,
       isOwner,
-      relationship: { blocked: false, muted: false },
+      relationship: relationshipTo(signedInMember(c), username ?? userId),
       counts: {
         collections: collectionsOf(member).length,
         posts: 0,
