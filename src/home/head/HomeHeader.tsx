@@ -3,6 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 
 import { AsyncBoundary } from '../../design/AsyncBoundary';
 import { Pressable } from '../../design/Pressable';
+import { useSharedRetry } from '../../design/sharedRetry';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { FontFamily, FontSize, MIN_TOUCH_TARGET, Radius, Spacing, Type } from '../../design/theme/tokens';
 import type { RateLimit } from '../../forms/useRateLimit';
@@ -92,6 +93,7 @@ export function PageFailure({
   onRetry: () => void;
 }) {
   const { colors } = useTheme();
+  useSharedRetry(disabled ? undefined : onRetry);
   return (
     <View testID="home-more-failed" style={styles.failure}>
       <Text style={[Type.small, { color: colors.danger }]}>{message}</Text>

@@ -3,6 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 
 import { GhostRegion, ListGhost } from '../../design/ghosts';
 import { Pressable } from '../../design/Pressable';
+import { useSharedRetry } from '../../design/sharedRetry';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { MIN_TOUCH_TARGET, Spacing, Type } from '../../design/theme/tokens';
 import type { LocaleCode } from '../../i18n/locales';
@@ -25,6 +26,7 @@ export function PaneMore({
   testID: string;
 }) {
   const { colors } = useTheme();
+  useSharedRetry(moreError !== null && !loadingMore ? onRetry : undefined);
   if (loadingMore) {
     return (
       <GhostRegion locale={locale} testID={`${testID}-loading`}>

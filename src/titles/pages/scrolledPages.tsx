@@ -1,6 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 
 import { Chip } from '../../chrome/controls/chips';
+import { useSharedRetry } from '../../design/sharedRetry';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { Spacing, Type } from '../../design/theme/tokens';
 import type { LocaleCode } from '../../i18n/locales';
@@ -41,6 +42,7 @@ function MoreFooter({
   testID: string;
 }) {
   const { colors } = useTheme();
+  useSharedRetry(onRetry);
   return (
     <View style={styles.footer}>
       <Text
