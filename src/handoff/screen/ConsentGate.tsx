@@ -4,6 +4,7 @@ import {
   ScrollView,
   StyleSheet,
   Text,
+  useWindowDimensions,
   View,
   type NativeScrollEvent,
   type NativeSyntheticEvent,
@@ -28,6 +29,7 @@ export const GATE_COLUMN_WIDTH = 560;
 export const GATE_BACK_SIZE = 34;
 export const GATE_BADGE = { width: 52, height: 52, borderRadius: 14 } as const;
 export const GATE_BUTTON_RADIUS = 12;
+const LOW_WINDOW = 480;
 
 /** Nobody gets anything before they have agreed to the content policy. */
 export function ConsentGate({
@@ -60,49 +62,92 @@ export function ConsentGate({
   });
   const frame = useScreenFrame({ topInset, bottomInset });
 
+  const isLow = useWindowDimensions().height < LOW_WINDOW;
+
+  const head = (
+    <>
+      {!barCarriesBack && <BackButton locale={locale} />}
+      <View
+        aria-hidden
+        style={[GATE_BADGE, styles.badge, { backgroundColor: colors.surfaceElevated }]}
+        testID="handoff-gate-badge"
+      >
+        <ShieldIcon size={26} color={colors.accent} />
+      </View>
+      <Text accessibilityRole="header" style={[styles.title, { color: colors.text }]}>
+        {t(locale, 'library.handoff.gateTitle')}
+      </Text>
+      <Text style={[styles.lead, { color: colors.textSecondary }]}>
+        {t(locale, 'library.handoff.gateLead')}
+      </Text>
+    </>
+  );
+  const accept = (
+    <Pressable
+      role="button"
+      accessibilityState={{ disabled: busy, busy }}
+      disabled={busy}
+      onPress={() => run()}
+      style={({ pressed }) => [styles.accept, actionFill(colors, pressed), busy && styles.busy]}
+      testID="handoff-accept"
+    >
+      {busy ? (
+        <ActivityIndicator color={colors.background} testID="handoff-accept-busy" />
+      ) : (
+        <Text style={[styles.acceptLabel, actionLabel(colors)]}>
+          {t(locale, 'library.handoff.policyAccept')}
+        </Text>
+      )}
+    </Pressable>
+  );
+  const failure = error !== null && (
+    <Text role="alert" aria-live="polite" style={[styles.note, { color: colors.danger }]}>
+      {errorMessage(error, locale)}
+    </Text>
+  );
+  const version = (
+    <Text style={[styles.note, { color: colors.textMuted }]}>
+      {t(locale, 'library.handoff.gateVersionNote', { version: policy.version })}
+    </Text>
+  );
+  const legal = <LegalBand locale={locale} variant="noLinks" compact onReadPolicy={onReadPolicy} />;
+
+  // A phone on its side has no room for a region that scrolls by itself: the page scrolls, and the button stays.
+  if (isLow) {
+    return (
+      <View style={styles.fill} testID="handoff-consent-gate">
+        <ScrollView style={styles.fill} contentContainerStyle={[styles.page, frame.inColumn]}>
+          <View style={styles.column}>
+            {head}
+            <PolicySections policy={policy} />
+            {version}
+            {legal}
+          </View>
+        </ScrollView>
+        <View
+          style={[
+            styles.foot,
+            frame.inColumn,
+            { borderColor: colors.border, paddingTop: Spacing.two, paddingBottom: bottomInset + Spacing.two },
+          ]}
+        >
+          <View style={[styles.column, styles.footColumn]}>
+            {failure}
+            {accept}
+          </View>
+        </View>
+      </View>
+    );
+  }
   return (
     <ScrollView style={styles.fill} contentContainerStyle={[styles.page, frame.inColumn]}>
       <View style={styles.column} testID="handoff-consent-gate">
-        {!barCarriesBack && <BackButton locale={locale} />}
-        <View
-          aria-hidden
-          style={[GATE_BADGE, styles.badge, { backgroundColor: colors.surfaceElevated }]}
-          testID="handoff-gate-badge"
-        >
-          <ShieldIcon size={26} color={colors.accent} />
-        </View>
-        <Text accessibilityRole="header" style={[styles.title, { color: colors.text }]}>
-          {t(locale, 'library.handoff.gateTitle')}
-        </Text>
-        <Text style={[styles.lead, { color: colors.textSecondary }]}>
-          {t(locale, 'library.handoff.gateLead')}
-        </Text>
+        {head}
         <PolicyRegion policy={policy} />
-        <Pressable
-          role="button"
-          accessibilityState={{ disabled: busy, busy }}
-          disabled={busy}
-          onPress={() => run()}
-          style={({ pressed }) => [styles.accept, actionFill(colors, pressed), busy && styles.busy]}
-          testID="handoff-accept"
-        >
-          {busy ? (
-            <ActivityIndicator color={colors.background} testID="handoff-accept-busy" />
-          ) : (
-            <Text style={[styles.acceptLabel, actionLabel(colors)]}>
-              {t(locale, 'library.handoff.policyAccept')}
-            </Text>
-          )}
-        </Pressable>
-        <Text style={[styles.note, { color: colors.textMuted }]}>
-          {t(locale, 'library.handoff.gateVersionNote', { version: policy.version })}
-        </Text>
-        {error !== null && (
-          <Text role="alert" aria-live="polite" style={[styles.note, { color: colors.danger }]}>
-            {errorMessage(error, locale)}
-          </Text>
-        )}
-        <LegalBand locale={locale} variant="noLinks" compact onReadPolicy={onReadPolicy} />
+        {accept}
+        {version}
+        {failure}
+        {legal}
       </View>
     </ScrollView>
   );
@@ -146,8 +191,6 @@ function PolicyRegion({ policy }: { policy: HandoffPolicy }) {
       content: contentSize.height,
     });
   };
-  const sections =
-    policy.sections.length > 0 ? policy.sections : [{ heading: policy.title, body: policy.body }];
 
   return (
     <View style={styles.region}>
@@ -163,16 +206,7 @@ function PolicyRegion({ policy }: { policy: HandoffPolicy }) {
         contentContainerStyle={styles.policy}
         testID="handoff-gate-scroll"
       >
-        <View style={styles.sections} testID="handoff-gate-policy">
-          {sections.map(({ heading, body }, index) => (
-            <View key={index} style={styles.section} testID="handoff-gate-section">
-              <Text accessibilityRole="header" style={[styles.heading, { color: colors.text }]}>
-                {heading}
-              </Text>
-              <Text style={[styles.body, { color: colors.textSecondary }]}>{body}</Text>
-            </View>
-          ))}
-        </View>
+        <PolicySections policy={policy} />
       </ScrollView>
       {moreBelow && (
         <View
@@ -189,10 +223,30 @@ function PolicyRegion({ policy }: { policy: HandoffPolicy }) {
   );
 }
 
+function PolicySections({ policy }: { policy: HandoffPolicy }) {
+  const { colors } = useTheme();
+  const sections =
+    policy.sections.length > 0 ? policy.sections : [{ heading: policy.title, body: policy.body }];
+  return (
+    <View style={styles.sections} testID="handoff-gate-policy">
+      {sections.map(({ heading, body }, index) => (
+        <View key={index} style={styles.section} testID="handoff-gate-section">
+          <Text accessibilityRole="header" style={[styles.heading, { color: colors.text }]}>
+            {heading}
+          </Text>
+          <Text style={[styles.body, { color: colors.textSecondary }]}>{body}</Text>
+        </View>
+      ))}
+    </View>
+  );
+}
+
 const styles = StyleSheet.create({
   fill: { flex: 1 },
   page: { flexGrow: 1, alignItems: 'center' },
   column: { flexGrow: 1, width: '100%', maxWidth: GATE_COLUMN_WIDTH, gap: 12 },
+  footColumn: { flexGrow: 0 },
+  foot: { alignItems: 'center', borderTopWidth: StyleSheet.hairlineWidth },
   back: {
     width: GATE_BACK_SIZE,
     height: GATE_BACK_SIZE,
