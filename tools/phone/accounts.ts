@@ -26,7 +26,7 @@ const demands = {
 } as const;
 
 /** Who somebody is to the backend, and what gets in the way. */
-const accounts = section(
+export const accounts = section(
   'Accounts',
   choice(
     'Address',
@@ -79,7 +79,7 @@ const ways = {
 } satisfies Record<SentMessage['via'], string>;
 
 /** What the person gets: pressing a code types it into the app, pressing a link opens it on the phone. */
-const messages: Control = {
+export const messages: Control = {
   view: element('section', {}, element('h2', {}, 'Messages'), list),
   show: () => {},
 };
@@ -129,5 +129,3 @@ async function check(): Promise<void> {
 
 void check();
 setInterval(() => void check().catch(() => undefined), CHECK_MS);
-
-export const accountControls = [messages, accounts];

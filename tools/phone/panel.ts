@@ -2,7 +2,7 @@ import { SHOWCASE } from '../../backend/data/showcase';
 import { OLDER_APP, PHONE_APPS, VIDEO_APP } from '../../src/device/phone/apps';
 import type { PhoneState } from '../../src/device/phone/phone';
 import { LOCALE_NAMES } from '../../src/i18n/locales';
-import { accountControls } from './accounts';
+import { accounts, messages } from './accounts';
 import { action, choice, element, section, send, toggle, type Control } from './controls';
 import { frame } from './frame';
 import { trouble } from './trouble';
@@ -61,7 +61,13 @@ const messageTargets = {
 let messageTarget = FILM_PATH;
 
 const controls: Control[] = [
-  ...accountControls,
+  messages,
+  section(
+    'Installed apps',
+    ...[...PHONE_APPS, VIDEO_APP, OLDER_APP].map(({ packageName, name }) => installed(packageName, name)),
+    condition('App store', 'hasStore'),
+    storeUpdate,
+  ),
   section(
     'Phone',
     choice('Language', LOCALE_NAMES, frame.language, frame.speak),
@@ -91,6 +97,7 @@ const controls: Control[] = [
     ),
     choice('Backend', trouble.kinds, trouble.current, trouble.make),
   ),
+  accounts,
   section(
     'Ads',
     choice(
@@ -157,12 +164,6 @@ const controls: Control[] = [
     }),
   ),
   section(
-    'Installed apps',
-    ...[...PHONE_APPS, VIDEO_APP, OLDER_APP].map(({ packageName, name }) => installed(packageName, name)),
-    condition('App store', 'hasStore'),
-    storeUpdate,
-  ),
-  section(
     'Something happens',
     send('Open link', '/en/explore', (link) => phone()?.signal('link', link)),
     action('End the app in the background', () => phone()?.signal('processEnd')),
@@ -186,7 +187,13 @@ document.body.append(
   element(
     'aside',
     { 'aria-label': 'Simulated phone' },
-    element('header', {}, element('h1', {}, 'Lumora'), element('p', {}, 'on a simulated phone')),
+    element(
+      'header',
+      {},
+      element('h1', {}, 'Lumora'),
+      element('p', {}, 'on a simulated phone'),
+      element('p', {}, 'Try this first: open a film, press Get, and it goes to the download manager.'),
+    ),
     ...controls.map(({ view }) => view),
   ),
 );
