@@ -117,6 +117,10 @@ for (const some of switches) backend.route('/__control', some);
 backend.notFound((c) => errorAnswer(c, new Refusal(404, 'There is nothing here')));
 backend.onError((error, c) => {
   if (error instanceof Refusal) return errorAnswer(c, error);
+  // An address or a body that can't be read is the caller's fault.
+  if (error instanceof URIError || error instanceof SyntaxError) {
+    return errorAnswer(c, new Refusal(400, 'The request is malformed'));
+  }
   console.error(error);
   return errorAnswer(c, new Refusal(500, 'The stand-in backend failed'));
 });

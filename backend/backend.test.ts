@@ -1,5 +1,6 @@
 import { control, lastMessage, trouble } from '../tools/jest/control';
 import { backend } from './app';
+import { webApp } from './webApp';
 
 const headers = {
   Accept: 'application/json',
@@ -44,6 +45,13 @@ test.each([
   const answer = await ask(path, init);
   expect(answer.status).toBe(status);
   expect(await answer.json()).toMatchObject({ status, path: `/api/v1${path}`, traceId: expect.any(String) });
+});
+
+test('a request that cannot be read is refused, not a failure', async () => {
+  const { status } = await backend.request('/__control/faults', { method: 'POST', body: '{"kind": ' });
+  expect(status).toBe(400);
+  const app = await webApp('.')(new Request('http://localhost/%E0%A4'));
+  expect(app.status).toBe(400);
 });
 
 test('makes trouble on one path, as often as asked', async () => {

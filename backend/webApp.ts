@@ -3,6 +3,7 @@ import { extname, join, normalize } from 'node:path';
 import { promisify } from 'node:util';
 import { brotliCompress, constants, gzip } from 'node:zlib';
 
+import { percentDecoded } from '../src/core/percentDecode';
 import { offerPhone } from '../tools/phone/phonePage';
 
 type Encoding = 'br' | 'gzip' | 'identity';
@@ -45,7 +46,9 @@ export function webApp(folder: string) {
   }
 
   return async function answer(request: Request): Promise<Response> {
-    const path = normalize(decodeURIComponent(new URL(request.url).pathname));
+    const written = percentDecoded(new URL(request.url).pathname);
+    if (written === undefined) return new Response('The address is malformed', { status: 400 });
+    const path = normalize(written);
     const extension = extname(path);
     const file = extension in types ? path : '/index.html';
     const encoding = worthCompressing.has(extname(file)) ? accepted(request) : 'identity';
