@@ -7,6 +7,7 @@ const referrer = (path: string) => `utm_source=share&path=${encodeURIComponent(p
 test.each([
   [`/en/movie/${MOVIE}`, true],
   [`/2/pt-br/movie/${MOVIE}`, `/pt-br/movie/${MOVIE}`],
+  [`/zh-TW/movie/${MOVIE}`, true],
   [`/en/collections/${UUID}`, true],
   [`/en/community/p/${UUID}`, true],
   [`/en/series/${MOVIE}`, null],

@@ -38,7 +38,7 @@ export function SurpriseTryAnother({ locale, recordId }: { locale: LocaleCode; r
   if (!isPick && !busy) return null;
 
   return (
-    <View style={[styles.corner, { bottom: Spacing.three + inset }]}>
+    <View style={[styles.corner, { bottom: Spacing.three + inset, backgroundColor: colors.background }]}>
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={t(locale, 'catalog.surprise.reroll')}
@@ -84,7 +84,8 @@ function useNextSurprise(locale: LocaleCode, recordId: string) {
 }
 
 const styles = StyleSheet.create({
-  corner: { position: 'absolute', end: Spacing.three, maxWidth: '100%' },
+  // While it draws, the button is see-through: its own ground keeps the page out of its words.
+  corner: { position: 'absolute', end: Spacing.three, maxWidth: '100%', borderRadius: Radius.full },
   button: {
     flexDirection: 'row',
     alignItems: 'center',
