@@ -39,6 +39,7 @@ import { notificationPreferences } from './notifications/preferences';
 import { errorAnswer, Refusal } from './refusal';
 import { mirrorCookies, strictRequests } from './requests';
 import { sessionSwitch } from './sessionSwitch';
+import { socials } from './socials';
 import { supportDesk, supportSwitch } from './support/desk';
 import { faq } from './support/faq';
 import { reports } from './support/reports';
@@ -80,6 +81,7 @@ const areas = [
   search,
   secondFactor,
   security,
+  socials,
   supportDesk,
   titleLists,
   updates,

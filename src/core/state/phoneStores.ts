@@ -21,6 +21,7 @@ const STAYS = {
     'tavorin_community_draft:',
   ],
   'tavorin.explore': ALL,
+  'tavorin.follow-card': ALL,
   'tavorin.home': ['home-plan|', 'home.chipYear.'],
   'tavorin.in-app-review': ALL,
   'tavorin.phone-country': ALL,
