@@ -17,7 +17,10 @@ export const messages: Readonly<Record<LocaleCode, MessageTree>> = {
     const { es }: typeof import('./catalogues/es') = require('./catalogues/es');
     return es;
   },
-  pt: unwritten,
+  get pt(): MessageTree {
+    const { pt }: typeof import('./catalogues/pt') = require('./catalogues/pt');
+    return pt;
+  },
   'pt-PT': unwritten,
   hi: unwritten,
   get ar(): MessageTree {

@@ -16,6 +16,7 @@ const scripts: Partial<Record<LocaleCode, () => Promise<MessageTree>>> = {
   ar: async () => (await import('./catalogues/ar')).ar,
   de: async () => (await import('./catalogues/de')).de,
   fr: async () => (await import('./catalogues/fr')).fr,
+  pt: async () => (await import('./catalogues/pt')).pt,
 };
 
 export const messages: Record<LocaleCode, MessageTree> = {

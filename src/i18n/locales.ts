@@ -24,7 +24,6 @@ export type LocaleCode = (typeof SUPPORTED_LOCALES)[number];
 export const UNWRITTEN_LOCALES: readonly LocaleCode[] = [
   'zh',
   'zh-TW',
-  'pt',
   'pt-PT',
   'hi',
   'ru',
