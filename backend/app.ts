@@ -23,6 +23,9 @@ import { posts } from './community/posts';
 import { relationships } from './community/relationships';
 import { communityReports } from './community/reports';
 import { communityStaff } from './community/staff';
+import { quickReplies } from './community/quickReplies';
+import { requests } from './community/requests';
+import { threads } from './community/threads';
 import { control, makeTrouble } from './control';
 import { downloadDevices } from './downloadDevices';
 import { files, handoff, handoffSwitches } from './handoff';
@@ -77,12 +80,15 @@ const areas = [
   profile,
   profiles,
   relationships,
+  quickReplies,
   reports,
+  requests,
   search,
   secondFactor,
   security,
   socials,
   supportDesk,
+  threads,
   titleLists,
   updates,
 ];

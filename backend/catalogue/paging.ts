@@ -4,9 +4,14 @@ import { Refusal } from '../refusal';
 import { wholeNumber } from './reader';
 
 /** One page of a listing; `nextCursor` is null on the last one. */
-export function cursorPage<T, Entry>(c: Context, all: readonly T[], entryOf: (entry: T) => Entry) {
-  const size = wholeNumber(c, 'size', { min: 1, max: 50, or: 20 });
-  const start = offsetOf(c.req.query('cursor'));
+export function cursorPage<T, Entry>(
+  c: Context,
+  all: readonly T[],
+  entryOf: (entry: T) => Entry,
+  { cursor = 'cursor', size: sizeName = 'size', max = 50, or = 20 } = {},
+) {
+  const size = wholeNumber(c, sizeName, { min: 1, max, or });
+  const start = offsetOf(c.req.query(cursor));
   const end = start + size;
   return {
     items: all.slice(start, end).map(entryOf),

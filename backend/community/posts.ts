@@ -3,28 +3,12 @@ import { Hono, type Context } from 'hono';
 import { requireMember, type Member } from '../members';
 import { Refusal } from '../refusal';
 import { noBody } from '../requests';
-import { postRecord, replyRecord } from './records';
-import { composerState, identityOf, mustBeAllowed } from './standing';
-import { isBy, isOpenTo, postById, replyById, type Contribution, type Post } from './store';
-import { viewerOf } from './viewer';
+import { identityOf, mustBeAllowed } from './standing';
+import { isBy, postById, replyById, type Contribution, type Post } from './store';
 
-/** Single posts, and what a press on them does. */
+/** What a press on a post does. */
 export const posts = new Hono()
   .get('/community/me', (c) => c.json(identityOf(requireMember(c))))
-  .get('/community/posts/:id', (c) => {
-    const viewer = viewerOf(c);
-    const post = postById(c.req.param('id'));
-    if (!isOpenTo(post, viewer.member)) throw new Refusal(404, 'There is no such post');
-    const replies = post.replies.filter((reply) => isOpenTo(reply, viewer.member));
-    return c.json({
-      post: postRecord(post, viewer),
-      replies: replies.map((reply) => replyRecord(reply, viewer)),
-      nextRepliesCursor: null,
-      returnedReplyCount: replies.length,
-      repliesTruncated: false,
-      composer: composerState(viewer.member, post),
-    });
-  })
   .put('/community/posts/:id/reaction', (c) => like(c, postById(c.req.param('id')), true))
   .delete('/community/posts/:id/reaction', (c) => like(c, postById(c.req.param('id')), false))
   .put('/community/replies/:id/reaction', (c) => like(c, replyById(c.req.param('id')).reply, true))

@@ -37,8 +37,8 @@ export function postRecord(post: Post, viewer: Viewer): CommunityPost {
     joinCount: request ? request.wanted + request.joinedBy.size : 0,
     replyCount: open.length,
     requestState: request?.state ?? null,
-    addedTitles: replies.flatMap((reply) => addedTitles(reply.titles, reply.id, viewer)),
-    availableTitles: addedTitles(request?.available ?? [], replies[0]?.id ?? '', viewer),
+    addedTitles: replies.filter((reply) => !wereThere(reply)).flatMap((reply) => broughtBy(reply, viewer)),
+    availableTitles: replies.filter(wereThere).flatMap((reply) => broughtBy(reply, viewer)),
     topReply: best && !removed ? replyRecord(best, viewer) : null,
     ...(request && isCommunityStaffRoles(viewer.member?.roles) && { staffRequest: staffFacts(post) }),
   };
@@ -134,8 +134,13 @@ function referencesIn(text: string): CommunityReferenceSpan[] {
   });
 }
 
-function addedTitles(refs: readonly CatalogRef[], replyId: string, reader: Reader): CommunityAddedTitle[] {
-  return refs.flatMap((ref) => {
+/** The reply names titles that nobody had to ask for. */
+function wereThere({ event }: Reply): boolean {
+  return event?.outcome === 'ALREADY_AVAILABLE';
+}
+
+function broughtBy({ id: replyId, titles }: Reply, reader: Reader): CommunityAddedTitle[] {
+  return titles.flatMap((ref) => {
     const card = cardOf(ref, reader);
     if (!card) return [];
     const { id, type, title, seriesTitle, seasonNumber, episodeNumber, year, poster, seriesPoster } = card;

@@ -7,7 +7,10 @@ import {
   COMMUNITY_STAFF_RESOLUTION_STATES,
 } from '../../src/community/model/records/vocabulary';
 import { isCommunityStaffRoles } from '../../src/community/model/rules/staffMenu';
-import { isCommunityStaffResolutionSubmittable } from '../../src/community/model/rules/staffRequests';
+import {
+  communityResolutionNamesTitle,
+  isCommunityStaffResolutionSubmittable,
+} from '../../src/community/model/rules/staffRequests';
 import { requireMember, type Member } from '../members';
 import { Refusal } from '../refusal';
 import { jsonBody, requiredTexts } from '../requests';
@@ -69,14 +72,13 @@ export const communityStaff = new Hono()
     const merge = duplicateOfPostId ? mergeInto(postById(duplicateOfPostId), post, request, member) : null;
     const titles = resolution.contentItemIds.filter(isBareCatalogPublicId);
     request.state = state;
-    if (state === 'ALREADY_AVAILABLE') request.available = titles;
     tell(
       post,
       member,
       merge
         ? { kind: 'MERGED_INTO', linkedPostId: duplicateOfPostId }
         : { kind: 'STATE_CHANGED', outcome: state },
-      { note, titles: state === 'ADDED' ? titles : [] },
+      { note, titles: communityResolutionNamesTitle(state) ? titles : [] },
     );
     return c.json({ merge });
   })
@@ -86,7 +88,6 @@ export const communityStaff = new Hono()
     const { post, request } = requestAt(c);
     if (request.state === 'OPEN') throw new Refusal(409, 'This request is open');
     request.state = 'OPEN';
-    request.available = [];
     for (const reply of post.replies) reply.titles = [];
     tell(post, member, { kind: 'REOPENED' });
     return c.body(null, 204);

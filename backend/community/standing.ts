@@ -13,6 +13,11 @@ const BANNED = 'banned@lumora.example';
 const ALLOWANCE = { posts: 20, requests: 5, replies: 100 };
 const SMALL_ALLOWANCE = { posts: 2, requests: 1, replies: 3 };
 export type Allowance = keyof typeof ALLOWANCE;
+const DAILY_LIMIT_CODES = {
+  posts: 'COMMUNITY_POST_DAILY_LIMIT',
+  requests: 'COMMUNITY_REQUEST_DAILY_LIMIT',
+  replies: 'COMMUNITY_REPLY_DAILY_LIMIT',
+};
 
 const spent = resettable(() => new Map<Member, Record<Allowance, number>>());
 const bannedUntil = resettable(() => new Date(Date.now() + WEEK_MS).toISOString());
@@ -42,9 +47,16 @@ export function mustBeAllowed(member: Member, post?: Post): void {
   if (reason) throw new Refusal(409, 'You can’t write here', { metadata: { reason } });
 }
 
-export function spend(member: Member, kind: Allowance): void {
-  const used = spent.current.get(member) ?? { posts: 0, requests: 0, replies: 0 };
-  spent.current.set(member, { ...used, [kind]: used[kind] + 1 });
+/** Takes one from each of the day's allowances, or nothing where one of them is used up. */
+export function spend(member: Member, ...kinds: Allowance[]): void {
+  const left = composerState(member);
+  for (const kind of kinds) {
+    if (left[`${kind}LeftToday`] === 0)
+      throw new Refusal(400, 'That was your last one for today', { errorCode: DAILY_LIMIT_CODES[kind] });
+  }
+  const used = { posts: 0, requests: 0, replies: 0, ...spent.current.get(member) };
+  for (const kind of kinds) used[kind] += 1;
+  spent.current.set(member, used);
 }
 
 export function identityOf(member: Member): CommunityIdentity {

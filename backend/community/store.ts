@@ -101,17 +101,19 @@ function planted({ by, hoursAgo, request, replies = [], ...seed }: PostSeed): Po
     headline: seed.headline ?? null,
     about: seed.about ?? [],
     request: request ? { ...request, joinedBy: new Set() } : null,
-    replies: replies.map((reply, place) => plantedReply(reply, `${seed.id}-${place + 1}`, createdAt)),
+    replies: replies.map((reply, place) => ({
+      ...plantedReply(reply, `${seed.id}-${place + 1}`),
+      createdAt: createdAt + ((Date.now() - createdAt) * (place + 1)) / (replies.length + 1),
+    })),
   };
 }
 
-function plantedReply(seed: ReplySeed, id: string, postedAt: number): Reply {
+function plantedReply(seed: ReplySeed, id: string): Omit<Reply, 'createdAt'> {
   return {
     id,
     by: CLUBS[seed.by],
     language: seed.language ?? 'en',
     body: seed.body ?? {},
-    createdAt: (postedAt + Date.now()) / 2,
     likesElsewhere: seed.likes ?? 0,
     likedBy: new Set(),
     marks: new Set(),

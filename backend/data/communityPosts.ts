@@ -59,7 +59,6 @@ export type PostSeed = {
   request?: {
     state: CommunityRequestState;
     wanted: number;
-    available?: CatalogRef[];
     declinedBefore?: number;
     /** An older request for the same title. */
     twin?: string;
@@ -269,6 +268,33 @@ const answer = (outcome: string, reply: Partial<ReplySeed> = {}): ReplySeed[] =>
   { by: 'team', event: { kind: 'STATE_CHANGED', outcome }, ...reply },
 ];
 
+const SHORT_ANSWERS: Written[] = [
+  { en: 'Twice, and I would go again tonight.', de: 'Zweimal, und heute Abend gleich wieder.' },
+  { en: 'Once. I still hear the piano.' },
+  { en: 'I lost count somewhere after the tenth time.', ar: 'نسيت العدد بعد المرة العاشرة.' },
+  { en: 'Never to the end! The last reel was always missing where I grew up.' },
+  { en: 'Every winter.' },
+];
+const WRITERS = ['matinee', 'lateShow', 'lastRow', 'balcony', 'newcomer'] as const;
+
+/** 250 replies: they come in three pages. */
+function longThread(): PostSeed {
+  return {
+    id: 'how-often',
+    by: 'matinee',
+    headline: { en: 'How often have you seen it?', de: 'Wie oft habt ihr ihn gesehen?' },
+    body: { en: 'Count the evenings at which you fell asleep, too.' },
+    about: [film('the-gold-rush')],
+    hoursAgo: 700,
+    likes: 90,
+    replies: Array.from({ length: 250 }, (_, place) => ({
+      by: WRITERS[place % WRITERS.length] ?? 'matinee',
+      body: SHORT_ANSWERS[(place * 3) % SHORT_ANSWERS.length],
+      likes: (place * 7) % 13,
+    })),
+  };
+}
+
 /** One in each state. */
 const REQUESTS: PostSeed[] = [
   request('wanted-serial', 'the first serial', {
@@ -313,9 +339,13 @@ const REQUESTS: PostSeed[] = [
     by: 'newcomer',
     about: [SHOWCASE.getSeveral],
     hoursAgo: 60,
-    request: { state: 'ALREADY_AVAILABLE', wanted: 1, available: [SHOWCASE.getSeveral] },
+    request: { state: 'ALREADY_AVAILABLE', wanted: 1 },
     replies: [
-      { by: 'team', event: { kind: 'STATE_CHANGED', outcome: 'ALREADY_AVAILABLE', automated: true } },
+      {
+        by: 'team',
+        event: { kind: 'STATE_CHANGED', outcome: 'ALREADY_AVAILABLE', automated: true },
+        titles: [SHOWCASE.getSeveral],
+      },
     ],
   }),
   request('wanted-london', 'London After Midnight', {
@@ -362,4 +392,4 @@ const REQUESTS: PostSeed[] = [
   }),
 ];
 
-export const COMMUNITY_POSTS: readonly PostSeed[] = [...POSTS_ABOUT_FILMS, ...REQUESTS];
+export const COMMUNITY_POSTS: readonly PostSeed[] = [...POSTS_ABOUT_FILMS, longThread(), ...REQUESTS];
