@@ -24,7 +24,11 @@ export function CommunitySpoilerToggle({
   const { colors } = useTheme();
   return (
     <View>
-      <CheckboxRow checked={checked || lockedByStaff} disabled={disabled || lockedByStaff} onChange={onChange}>
+      <CheckboxRow
+        checked={checked || lockedByStaff}
+        disabled={disabled || lockedByStaff}
+        onChange={onChange}
+      >
         {t(locale, COMMUNITY_SPOILER_KEYS.toggle)}
       </CheckboxRow>
       {lockedByStaff && (

@@ -91,9 +91,7 @@ export function MentionPicker({
           {results()}
         </ScrollView>
       ) : (
-        <Note>
-          {t(locale, 'community.mention.keepTyping', { count: COMMUNITY_MENTION_MIN_QUERY_CHARS })}
-        </Note>
+        <Note>{t(locale, 'community.mention.keepTyping', { count: COMMUNITY_MENTION_MIN_QUERY_CHARS })}</Note>
       )}
       {mayMissTitles && <Note>{t(locale, 'community.mention.degraded')}</Note>}
     </View>
@@ -190,14 +188,23 @@ function FailedSearch({ locale, search }: { locale: LocaleCode; search: MentionS
 function Note({ quiet = false, children }: { quiet?: boolean; children: ReactNode }) {
   const { colors } = useTheme();
   return (
-    <Text accessibilityLiveRegion={quiet ? 'none' : 'polite'} style={[styles.note, { color: colors.textMuted }]}>
+    <Text
+      accessibilityLiveRegion={quiet ? 'none' : 'polite'}
+      style={[styles.note, { color: colors.textMuted }]}
+    >
       {children}
     </Text>
   );
 }
 
-const { scopeTabHeightMobilePx, scopeGapPx, scopeBarPaddingXPx, scopeBarPaddingYPx, listMaxHeightPx, rowArt } =
-  MENTION_PICKER;
+const {
+  scopeTabHeightMobilePx,
+  scopeGapPx,
+  scopeBarPaddingXPx,
+  scopeBarPaddingYPx,
+  listMaxHeightPx,
+  rowArt,
+} = MENTION_PICKER;
 const TAB_REACH = Math.ceil((MIN_TOUCH_TARGET - scopeTabHeightMobilePx) / 2);
 const TAB_SLOP = { top: TAB_REACH, bottom: TAB_REACH } as const;
 
