@@ -36,9 +36,9 @@ export const threads = new Hono()
 
     const answer = thread(c, post);
     // The new reply comes along, also when it belongs to a later page.
-    const isListed = answer.replies.some(({ id }) => id === reply.id);
-    if (!isListed) answer.replies.push(replyRecord(reply, viewerOf(c)));
-    return c.json(answer);
+    const others = answer.replies.filter(({ id }) => id !== reply.id);
+    const replies = [...others, replyRecord(reply, viewerOf(c))];
+    return c.json({ ...answer, replies, returnedReplyCount: replies.length });
   });
 
 function thread(c: Context, post: Post) {
@@ -50,7 +50,7 @@ function thread(c: Context, post: Post) {
     post: postRecord(post, viewer),
     replies: page.items,
     nextRepliesCursor: page.nextCursor,
-    returnedReplyCount: open.length,
+    returnedReplyCount: page.items.length,
     repliesTruncated: false,
     composer: composerState(viewer.member, post),
   };

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { findNodeHandle, type TextInput, type TextInputProps } from 'react-native';
+import { findNodeHandle, type TextInput, type TextInputProps, type TextStyle } from 'react-native';
 
 /** The native side's name for a text field. */
 export function textFieldTag(field: TextInput): number | null {
@@ -7,6 +7,12 @@ export function textFieldTag(field: TextInput): number | null {
 }
 
 /** What a field shows: its text in runs of their own style. */
-export function styledFieldText(_text: string, runs: ReactNode[]): Pick<TextInputProps, 'value' | 'children'> {
+export function styledFieldText(
+  _text: string,
+  runs: ReactNode[],
+): Pick<TextInputProps, 'value' | 'children'> {
   return { children: runs };
 }
+
+/** Of a field that is as high as its text. */
+export const GROWING_FIELD: TextStyle = {};

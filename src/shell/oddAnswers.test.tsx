@@ -3,6 +3,7 @@ import { fireEvent, renderRouter, screen } from 'expo-router/testing-library';
 
 import { backend } from '../../backend/app';
 import { SHOWCASE } from '../../backend/data/showcase';
+import { communityAgeGateStore } from '../community/communityStorage';
 import { fields } from '../core/narrow';
 import { exploreFirstPages } from '../explore/exploreFeed';
 import { homePlanStore } from '../home/feed/planStore';
@@ -24,6 +25,7 @@ const SCREENS = {
   [`/person/${busyPerson}`]: 'Biography',
   [`/person/${busyPerson}/filmography`]: 'A Trip to the Moon',
   '/policy': 'What you may get',
+  '/community/p/robot-hands': 'Watch her hands',
   [`/get/accept/${film}`]: 'What you may get',
 };
 
@@ -60,6 +62,7 @@ let odd: Change | null = null;
 beforeEach(() => {
   jest.spyOn(console, 'error').mockImplementation();
   homePlanStore.clear();
+  communityAgeGateStore.markPassed();
   exploreFirstPages.clear();
   jest.mocked(fetch).mockImplementation(async (url, init) => {
     const response = await backend.request(String(url), init);

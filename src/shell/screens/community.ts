@@ -1,1 +1,1 @@
-export {};
+export { ForumThreadRoute } from '../../community/thread/ThreadRoute';

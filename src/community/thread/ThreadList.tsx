@@ -1,0 +1,121 @@
+import { useEffect, useRef } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+
+import { usePullRefresh } from '../../chrome/controls/pullToRefresh';
+import { useStore } from '../../core/state/store';
+import { useTheme } from '../../design/theme/ThemeProvider';
+import { FontFamily, Spacing, Type } from '../../design/theme/tokens';
+import { t } from '../../i18n/translate';
+import { CatalogList, type CatalogListHandle } from '../../lists/CatalogList';
+import { CommunityTextButton } from '../screen/buttons';
+import { CommunityThreadReplyGhosts } from '../screen/skeletons';
+import { OpeningPost } from './OpeningPost';
+import { useReplyFocus } from './replyFocus';
+import { hasMoreReplies } from './replyPages';
+import { ReplyRow } from './ReplyRow';
+import { useThreadGutter } from './threadGutter';
+import type { Thread, ThreadPages } from './threadPages';
+import { answerTitles } from './threadParts';
+import type { ThreadTools } from './threadTools';
+
+/** The post, and below it what people answered. */
+export function ThreadList({
+  tools,
+  thread,
+  pages,
+  focusReplyId,
+}: {
+  tools: ThreadTools;
+  thread: Thread;
+  pages: ThreadPages;
+  focusReplyId: string | null;
+}) {
+  const { colors } = useTheme();
+  const { locale } = tools;
+  const { post, replies } = thread;
+  const { reading, moreError } = useStore(pages.store);
+  const list = useRef<CatalogListHandle>(null);
+  const focus = useReplyFocus(focusReplyId, replies, list);
+
+  const pull = usePullRefresh(pages.refresh);
+  const { settle } = pull;
+  const isRefreshing = reading === 'refresh';
+  useEffect(() => {
+    if (!isRefreshing) settle();
+  }, [isRefreshing, settle]);
+
+  return (
+    <CatalogList
+      divided
+      locale={locale}
+      handle={list}
+      gutter={useThreadGutter()}
+      data={replies}
+      keyExtractor={({ id }) => id}
+      extraData={[tools, focus.highlighted]}
+      renderItem={(reply) => (
+        <ReplyRow
+          tools={tools}
+          reply={reply}
+          titles={answerTitles(post, reply.id)}
+          isHighlighted={reply.id === focus.highlighted}
+          onHighlightEnd={focus.endHighlight}
+        />
+      )}
+      header={
+        <>
+          <OpeningPost tools={tools} post={post} />
+          <RepliesHeading tools={tools} thread={thread} />
+        </>
+      }
+      empty={
+        <Text style={[Type.small, styles.empty, { color: colors.textMuted }]}>
+          {t(locale, 'community.thread.noReplies')}
+        </Text>
+      }
+      refreshing={pull.refreshing}
+      onRefresh={pull.onRefresh}
+      onEndReached={pages.loadMore}
+      loadingMore={reading === 'more'}
+      exhausted={!hasMoreReplies(thread)}
+      footerGhost={<CommunityThreadReplyGhosts rows={2} afterRows />}
+      footer={
+        moreError !== null && (
+          <CommunityTextButton label={t(locale, 'common.retry')} onPress={pages.retryMore} />
+        )
+      }
+      testID="community-thread"
+    />
+  );
+}
+
+function RepliesHeading({ tools: { locale }, thread }: { tools: ThreadTools; thread: Thread }) {
+  const { colors } = useTheme();
+  const count = thread.returnedReplyCount ?? 0;
+  const isCut = thread.repliesTruncated === true && !hasMoreReplies(thread);
+  return (
+    <View style={styles.heading}>
+      <Text accessibilityRole="header" style={[styles.headingText, { color: colors.text }]}>
+        {t(locale, 'community.thread.replies', { count })}
+      </Text>
+      {isCut && (
+        <Text accessibilityLiveRegion="polite" style={[Type.caption, { color: colors.textMuted }]}>
+          {t(locale, 'community.thread.repliesTruncated', { count })}
+        </Text>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  heading: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'baseline',
+    columnGap: Spacing.two,
+    paddingTop: Spacing.three,
+    paddingBottom: Spacing.one,
+  },
+  headingText: { fontFamily: FontFamily.semibold, fontSize: 14 },
+  empty: { paddingVertical: Spacing.three },
+});

@@ -1,0 +1,172 @@
+import { useEffect, useLayoutEffect, useRef, useState } from 'react';
+
+import { useNotice } from '../../../chrome/sheets/notice';
+import { ApiError, errorMessage, rateLimitWait } from '../../../core/errors';
+import { logger } from '../../../core/logger';
+import { useAuth } from '../../../core/session/authContext';
+import { useWrite } from '../../../core/state/useWrite';
+import { useToast } from '../../../design/toast/ToastProvider';
+import { announce } from '../../../device/accessibility';
+import type { RateLimit } from '../../../forms/useRateLimit';
+import type { LocaleCode } from '../../../i18n/locales';
+import { t } from '../../../i18n/translate';
+import { NO_TEXT, textAfterSend, type TypedText } from '../../compose/typedText';
+import { useCommunityDraft } from '../../compose/useCommunityDraft';
+import { useAttemptKeys } from '../../model/client/attemptKeys';
+import { replyToCommunityPost } from '../../model/client/writes';
+import { COMMUNITY_EDIT_WINDOW_CLOSED_CODE } from '../../model/records/codes';
+import type { CommunityThreadPage } from '../../model/records/posts';
+import { communityRepliesLimitLine } from '../../model/rules/allowances';
+import { communityBodyMaxLength, isCommunityHandleRequired } from '../../model/rules/composing';
+import { contentGateRefusalOf } from '../../model/rules/contentGate';
+import { resolveMentionReferenceSpans } from '../../model/rules/mentions';
+import {
+  COMMUNITY_REPLY_ATTACH_DEFAULT,
+  communityReplyAttachCandidates,
+  communityReplyAttachChoiceAfterEdit,
+  communityReplyAttachTarget,
+  communityReplyAttachToastKey,
+} from '../../model/rules/replyAttach';
+import type { ThreadViewer } from '../threadViewer';
+
+const LOG = 'CommunityThread';
+
+export type ReplyComposerProps = {
+  locale: LocaleCode;
+  postId: string;
+  viewer: ThreadViewer;
+  /** Staff can answer a request with a title. */
+  canAttach: boolean;
+  rateLimit: RateLimit;
+  /** Gets the thread with the new reply in it. */
+  onReplied: (answer: CommunityThreadPage) => void;
+  onHandleRequired: () => void;
+};
+
+export type ReplyComposer = ReturnType<typeof useReplyComposer>;
+
+/** The reply that is being written, and its way to the backend. */
+export function useReplyComposer({
+  locale,
+  postId,
+  viewer,
+  canAttach,
+  rateLimit,
+  onReplied,
+  onHandleRequired,
+}: ReplyComposerProps) {
+  const { user } = useAuth();
+  const { parkAction } = useNotice();
+  const toast = useToast();
+  const attempts = useAttemptKeys();
+  const [typed, setTyped] = useState<TypedText>(NO_TEXT);
+  const [refusal, setRefusal] = useState<{ message: string; fix: boolean } | null>(null);
+
+  const draft = useCommunityDraft({
+    viewerId: user?.userId ?? null,
+    surface: `reply:${postId}`,
+    onRestore({ body, chips = [] }) {
+      if (typed.body === '') setTyped({ body, chips });
+    },
+    onReset: () => setTyped(NO_TEXT),
+  });
+  useEffect(() => draft.save(typed), [draft, typed]);
+
+  const text = typed.body.trim();
+  const candidates = communityReplyAttachCandidates(text, typed.chips);
+  const [attachment, setAttachment] = useState({ candidates, choice: COMMUNITY_REPLY_ATTACH_DEFAULT });
+  const idsOf = (titles: typeof candidates) => titles.map(({ targetId }) => targetId).join('|');
+  if (idsOf(candidates) !== idsOf(attachment.candidates)) {
+    const { candidates: before, choice } = attachment;
+    setAttachment({ candidates, choice: communityReplyAttachChoiceAfterEdit(before, candidates, choice) });
+  }
+
+  const max = communityBodyMaxLength(viewer.belowFloor);
+  const limitLine = communityRepliesLimitLine(viewer.repliesLeftToday);
+  const isSendable =
+    text !== '' && typed.body.length <= max && !rateLimit.isRateLimited && !limitLine?.blocksSend;
+
+  // What was typed on while a reply is sent, and the send as it is then: both are read long after the press.
+  const latest = useRef({ typed, send: () => {} });
+
+  const write = useWrite(
+    async (sent: string, attachContentItemId: string | null) => {
+      const reply = {
+        body: text,
+        references: resolveMentionReferenceSpans(text, typed.chips),
+        ...(attachContentItemId !== null && { attachContentItemId }),
+      };
+      const idempotencyKey = attempts.keyFor(JSON.stringify({ postId, ...reply }));
+      try {
+        const answer = await replyToCommunityPost(postId, { ...reply, idempotencyKey });
+        attempts.settle();
+        if (textAfterSend(sent, latest.current.typed) === NO_TEXT) draft.clear();
+        return answer;
+      } catch (error) {
+        attempts.settle(error);
+        throw error;
+      }
+    },
+    {
+      onDone(answer, sent, attached) {
+        setTyped((now) => textAfterSend(sent, now));
+        setAttachment((now) => ({ ...now, choice: COMMUNITY_REPLY_ATTACH_DEFAULT }));
+        announce(t(locale, 'community.thread.replyPosted'));
+        if (attached !== null) {
+          const said = communityReplyAttachToastKey(answer.post?.requestState);
+          toast.show(t(locale, said), { tone: 'success' });
+        }
+        onReplied(answer);
+      },
+      onFailed(error) {
+        if (error instanceof ApiError && error.isUnauthorized) {
+          logger.warn(LOG, 'reply met a 401; parked for replay after sign-in');
+          parkAction(() => latest.current.send());
+        } else if (isCommunityHandleRequired(error)) {
+          logger.warn(LOG, 'reply needs a username; asking for one');
+          onHandleRequired();
+        } else {
+          const wait = rateLimitWait(error);
+          if (wait !== null) rateLimit.setRateLimited(wait);
+          setRefusal(refusalOf(error, locale));
+        }
+      },
+    },
+  );
+  const send = () => {
+    if (!isSendable) return;
+    setRefusal(null);
+    const attached = canAttach ? communityReplyAttachTarget(candidates, attachment.choice) : null;
+    write.run(typed.body, attached);
+  };
+  useLayoutEffect(() => {
+    latest.current = { typed, send };
+  });
+
+  const change = (next: Partial<TypedText>) => {
+    setTyped((now) => ({ ...now, ...next }));
+    if (next.body !== undefined) setRefusal(null);
+  };
+  return {
+    ...typed,
+    text,
+    change,
+    candidates,
+    choice: attachment.choice,
+    choose: (choice: typeof attachment.choice) => setAttachment({ candidates, choice }),
+    max,
+    limitLine,
+    refusal,
+    isSending: write.busy,
+    isHeld: !isSendable || write.busy,
+    send,
+  };
+}
+
+function refusalOf(error: unknown, locale: LocaleCode) {
+  const hasClosed = error instanceof ApiError && error.errorCode === COMMUNITY_EDIT_WINDOW_CLOSED_CODE;
+  return {
+    message: hasClosed ? t(locale, 'community.edit.windowClosed') : errorMessage(error, locale),
+    fix: contentGateRefusalOf(error)?.fix !== false,
+  };
+}

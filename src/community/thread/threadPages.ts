@@ -1,0 +1,115 @@
+import { ApiError, errorMessage, rateLimitWait } from '../../core/errors';
+import { logger } from '../../core/logger';
+import { createPages, NO_PAGES, type Pages } from '../../core/state/pages';
+import { createStore, patchStore } from '../../core/state/store';
+import type { LocaleCode } from '../../i18n/locales';
+import { fetchCommunityThread } from '../model/client/reads';
+import type { CommunityPost, CommunityThreadPage } from '../model/records/posts';
+import {
+  COMMUNITY_REPLIES_PAGE_SIZE,
+  hasMoreReplies,
+  mergeRepliesPage,
+  mergeReplyAnswer,
+} from './replyPages';
+
+const LOG = 'CommunityThread';
+
+/** Pages that repeat known replies are read past, up to this many after each other. */
+const EMPTY_PAGES_READ_PAST = 3;
+
+/** A thread always has its post. */
+export type Thread = CommunityThreadPage & { post: CommunityPost };
+export type ThreadState = Pages<Thread> & { isMissing: boolean };
+export type ThreadPages = ReturnType<typeof createThreadPages>;
+
+/** How the thread tells of what isn't part of it. */
+export type ThreadEvents = {
+  onRead: () => void;
+  onRateLimited: (seconds: number) => void;
+  /** The thread stays as it was. */
+  onRefreshFailed: (message: string) => void;
+};
+
+/** A post and its replies, page after page, with what is written below it meanwhile. */
+export function createThreadPages(postId: string, locale: LocaleCode, events: ThreadEvents) {
+  const store = createStore<ThreadState>({ ...NO_PAGES, isMissing: false });
+  let emptyPages = 0;
+
+  const fetchPage = (after: CommunityThreadPage | null, signal: AbortSignal) => {
+    const repliesCursor = after?.nextRepliesCursor;
+    const later = repliesCursor ? { repliesCursor, repliesSize: COMMUNITY_REPLIES_PAGE_SIZE } : undefined;
+    return fetchCommunityThread(postId, { signal, locale }, later);
+  };
+
+  const pages = createPages<Thread, CommunityThreadPage>(store, {
+    async read(held, signal) {
+      const shown = store.get().held?.replies.length ?? 0;
+      let thread = await fetchPage(held, signal);
+      // The first page alone would throw back whoever liked a reply further down.
+      while (!held && hasMoreReplies(thread) && thread.replies.length < shown) {
+        const longer = mergeRepliesPage(thread, await fetchPage(thread, signal));
+        if (longer.replies.length === thread.replies.length) break;
+        thread = longer;
+      }
+      return thread;
+    },
+    join: (held, answer) => withPost(held ? mergeRepliesPage(held, answer) : answer),
+    hasMore: hasMoreReplies,
+    readsOn(before, { replies }) {
+      emptyPages = before && replies.length === before.replies.length ? emptyPages + 1 : 0;
+      return emptyPages > 0 && emptyPages <= EMPTY_PAGES_READ_PAST;
+    },
+    onPage(_, reading) {
+      if (reading === 'more') return;
+      patchStore(store, { isMissing: false });
+      events.onRead();
+    },
+    fail(error, reading) {
+      const message = errorMessage(error, locale);
+      if (reading === 'more') {
+        logger.warn(LOG, 'next replies page failed', error);
+        return { moreError: message };
+      }
+      if (error instanceof ApiError && error.status === 404) {
+        patchStore(store, { isMissing: true });
+        return {};
+      }
+      logger.error(LOG, 'thread load failed', error, { userImpact: 'shown' });
+      const wait = rateLimitWait(error);
+      if (wait !== null) events.onRateLimited(wait);
+      if (store.get().held === null) return { phase: 'error', error: message };
+      events.onRefreshFailed(message);
+      return { phase: 'ready' };
+    },
+  });
+
+  return {
+    store,
+    start: pages.start,
+    stop: pages.stop,
+    loadMore: pages.loadMore,
+    retryMore: pages.retryMore,
+    /** Reads the thread again and keeps what is shown. */
+    refresh: pages.refresh,
+    /** Reads again and shows loading meanwhile. */
+    retry: () => pages.ask(),
+    /** What was being read doesn't know the new reply yet, so it is dropped. */
+    addReply(answer: CommunityThreadPage): void {
+      const { held, reading } = store.get();
+      pages.stop();
+      patchStore(store, {
+        held: withPost(mergeReplyAnswer(held, { ...answer, post: answer.post ?? held?.post })),
+        phase: 'ready',
+        reading: null,
+        error: null,
+      });
+      if (reading === 'more') pages.loadMore();
+    },
+  };
+}
+
+function withPost(thread: CommunityThreadPage): Thread {
+  const { post } = thread;
+  if (!post) throw new TypeError('a thread came without its post');
+  return { ...thread, post };
+}
