@@ -16,6 +16,7 @@ import { catalogueRecords } from './catalogue/routes';
 import { search } from './catalogue/search';
 import { catalogueSwitches } from './catalogue/switches';
 import { discussions } from './community/discussions';
+import { communityEdits } from './community/edits';
 import { mentions } from './community/mentions';
 import { ownCommunity } from './community/mine';
 import { policies, policySwitches } from './community/policies';
@@ -58,6 +59,7 @@ const areas = [
   collectionMembers,
   collections,
   collectionSuggestions,
+  communityEdits,
   communityReports,
   communityStaff,
   connections,

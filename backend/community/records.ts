@@ -55,6 +55,10 @@ export function replyRecord(reply: Reply, viewer: Viewer): CommunityReply {
   };
 }
 
+export function isEditable({ createdAt, removed }: Contribution): boolean {
+  return removed === null && Date.now() < createdAt + EDIT_WINDOW_MS;
+}
+
 export function likesOf({ likesElsewhere, likedBy }: Contribution): number {
   return likesElsewhere + likedBy.size;
 }

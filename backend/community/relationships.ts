@@ -6,6 +6,9 @@ import { Refusal } from '../refusal';
 import { noBody } from '../requests';
 import { resettable } from '../state';
 
+/** Everybody once blocked an account that is gone. */
+const GONE = { handle: null, displayName: null, createdAt: '2026-03-01T10:00:00Z' };
+
 type Kind = 'blocks' | 'mutes';
 
 /** Since when, by handle. */
@@ -33,21 +36,21 @@ export function relationshipTo(viewer: Member | undefined, handle: string) {
 /** Whom members don't want to hear from. */
 export const relationships = new Hono()
   .get('/user/:kind{blocks|mutes}', (c) => {
-    const chosen = chosenBy(requireMember(c))[kindOf(c)];
-    return c.json({
-      data: [...chosen].toReversed().map(([handle, createdAt]) => ({
-        handle,
-        displayName: displayNameOf(handle),
-        createdAt,
-      })),
-    });
+    const kind = kindOf(c);
+    const chosen = [...chosenBy(requireMember(c))[kind]].toReversed();
+    const data = chosen.map(([handle, createdAt]) => ({
+      handle,
+      displayName: displayNameOf(handle),
+      createdAt,
+    }));
+    return c.json({ data: kind === 'blocks' ? [...data, GONE] : data });
   })
   .put('/user/:kind{blocks|mutes}/:handle', async (c) => {
     const member = requireMember(c);
     await noBody(c);
     const handle = handleOf(c);
-    if (handle === member.username?.toLowerCase()) throw new Refusal(400, 'That is you');
-    if (displayNameOf(handle) === undefined) throw new Refusal(404, 'There is no such member');
+    if (handle === member.username?.toLowerCase() || displayNameOf(handle) === undefined)
+      throw new Refusal(404, 'There is no such member');
     const chosen = chosenBy(member)[kindOf(c)];
     if (!chosen.has(handle)) chosen.set(handle, new Date().toISOString());
     return c.json({ active: true });

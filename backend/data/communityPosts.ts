@@ -245,7 +245,8 @@ const POSTS_ABOUT_FILMS: PostSeed[] = [
     headline: { en: 'He does not fall' },
     body: { en: 'There was a mattress two floors below, and he still would not look down.' },
     about: [film('safety-last')],
-    hoursAgo: 2,
+    // Its author can still edit it.
+    hoursAgo: 0.1,
     likes: 6,
   },
   {
