@@ -43,14 +43,20 @@ export function ReportColumn({ children }: { children: ReactNode }) {
 /** A text field whose label stands above it, or is only spoken. */
 export function ReportBox({
   minHeight = MIN_TOUCH_TARGET,
+  maxHeight,
   ...input
-}: TextInputProps & { ref?: Ref<PlatformTextInput>; accessibilityLabel: string; minHeight?: number }) {
+}: TextInputProps & {
+  ref?: Ref<PlatformTextInput>;
+  accessibilityLabel: string;
+  minHeight?: number;
+  maxHeight?: number;
+}) {
   const { colors } = useTheme();
   return (
     <TextInput
       placeholderTextColor={colors.textMuted}
       {...input}
-      style={[styles.box, { minHeight, color: colors.text, borderColor: colors.border }]}
+      style={[styles.box, { minHeight, maxHeight, color: colors.text, borderColor: colors.border }]}
     />
   );
 }

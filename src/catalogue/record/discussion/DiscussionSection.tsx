@@ -4,6 +4,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { CommunityAnnouncementCard } from '../../../community/cards/AnnouncementCard';
 import { CommunityPostCard } from '../../../community/cards/PostCard';
 import { DISCUSSION_ADD_POST_PILL_PX } from '../../../community/emptyRowMeasures';
+import { CommunityPostMenuHost, type MenuForPost } from '../../../community/menu/CommunityPostMenuHost';
 import { hasMoreCommunityPages } from '../../../community/model/client/paging';
 import { toBareCommunityDiscussionRef } from '../../../community/model/client/reads';
 import type { CommunityFeedPage, CommunityPost } from '../../../community/model/records/posts';
@@ -135,7 +136,7 @@ function Discussion({
   const target = subject && { scope: SCOPES[surface], targetId: ref, ...subject };
   const addPost = target && onAddPost && (() => onAddPost(target));
 
-  const card = (post: CommunityPost) =>
+  const card = (post: CommunityPost, menuForPost: MenuForPost) =>
     communityIsAnnouncement(post) ? (
       <CommunityAnnouncementCard key={post.id} locale={locale} post={post} onOpen={onOpenThread} now={now} />
     ) : (
@@ -152,6 +153,13 @@ function Discussion({
         onOpenRecord={onOpenRecord}
         now={now}
         onReconcile={() => void reconcile(post.id)}
+        actions={menuForPost({
+          post,
+          isMine: post.viewerIsAuthor === true,
+          viewerKnown: viewer.isKnown,
+          reload,
+          belowFloor: page?.composer?.belowFloor === true,
+        })}
       />
     );
   const pill = addPost && (
@@ -198,7 +206,9 @@ function Discussion({
       >
         {posts.length > 0 ? (
           <>
-            {posts.slice(0, PREVIEW_LIMIT).map(card)}
+            <CommunityPostMenuHost locale={locale} viewerSignedIn={viewer.isSignedIn}>
+              {(menuForPost) => posts.slice(0, PREVIEW_LIMIT).map((post) => card(post, menuForPost))}
+            </CommunityPostMenuHost>
             <Foot
               locale={locale}
               total={total}
@@ -245,6 +255,7 @@ function useViewer(
   const mayPost = page?.composer?.canPost ?? !page?.composer;
   return {
     isKnown,
+    isSignedIn,
     isGuest: !isSignedIn && isKnown,
     canReact: isSignedIn && (mayPost || isCommunityHandleGate(page?.composer)),
   };

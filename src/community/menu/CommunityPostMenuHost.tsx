@@ -1,0 +1,193 @@
+import { useState, type ReactNode } from 'react';
+
+import { errorMessage } from '../../core/errors';
+import { logger } from '../../core/logger';
+import { useAuth } from '../../core/session/authContext';
+import { useWrite } from '../../core/state/useWrite';
+import { useToast } from '../../design/toast/ToastProvider';
+import type { LocaleCode } from '../../i18n/locales';
+import { t } from '../../i18n/translate';
+import {
+  createRelationship,
+  removeRelationship,
+  shouldReloadAfterRelationship,
+  type RelationshipKind,
+} from '../model/client/relationships';
+import { withdrawCommunityPost, withdrawCommunityReply } from '../model/client/writes';
+import { CommunityReportSheet } from '../reports/CommunityReportSheet';
+import { CommunitySheet } from '../screen/CommunitySheet';
+import { useAuthorGuardedSignIn, useCommunitySignIn } from '../screen/signIn';
+import { useCommunityStaffActions } from '../staff/useCommunityStaffActions';
+import { CommunityPostMenu, type CommunityPostMenuProps } from './CommunityPostMenu';
+import { EditSheet } from './EditSheet';
+import type { CommunityPostMenuTarget, PostTarget, ReplyTarget } from './menuTypes';
+
+export type MenuForPost = (target: PostTarget) => ReactNode;
+export type MenuForReply = (target: ReplyTarget) => ReactNode;
+
+type ReportTarget = { targetKind: 'POST' | 'REPLY'; targetId: string };
+type Editing = { target: CommunityPostMenuTarget; viewerId: string | undefined; opening: number };
+
+const WARN = 'CommunityPostMenu';
+
+/** Gives a list its menus, and does what is chosen in them. */
+export function CommunityPostMenuHost({
+  locale,
+  viewerSignedIn,
+  children,
+}: {
+  locale: LocaleCode;
+  viewerSignedIn: boolean;
+  children: (menuForPost: MenuForPost, menuForReply: MenuForReply) => ReactNode;
+}) {
+  const { user } = useAuth();
+  const staff = useCommunityStaffActions(locale);
+  const signIn = useCommunitySignIn(locale);
+  const requireSignIn = useAuthorGuardedSignIn(signIn.requireSignIn);
+  const [reporting, setReporting] = useState<ReportTarget | null>(null);
+  const [editing, setEditing] = useState<Editing | null>(null);
+  const [isEditOpen, setEditOpen] = useState(false);
+
+  const edit = (target: CommunityPostMenuTarget) => {
+    setEditing((last) => ({ target, viewerId: user?.userId, opening: (last?.opening ?? 0) + 1 }));
+    setEditOpen(true);
+  };
+  const forItem = { locale, viewerSignedIn, onRequireSignIn: viewerSignedIn ? undefined : requireSignIn };
+  // Lists draw another item in the same row: with its own key, a menu never shows what belongs to the last one.
+  const menuForPost: MenuForPost = (target) => (
+    <CommunityPostMenuRow
+      key={target.post.id}
+      {...forItem}
+      target={target}
+      staff={staff.staffFor(target)}
+      onEdit={() => edit(target)}
+      onReport={() => setReporting({ targetKind: 'POST', targetId: target.post.id })}
+    />
+  );
+  const menuForReply: MenuForReply = (target) => (
+    <CommunityPostMenuRow
+      key={target.reply.id}
+      {...forItem}
+      target={target}
+      staff={staff.staffForReply(target)}
+      onEdit={() => edit(target)}
+      onReport={() => setReporting({ targetKind: 'REPLY', targetId: target.reply.id })}
+    />
+  );
+
+  return (
+    <>
+      {children(menuForPost, menuForReply)}
+      {staff.sheets}
+      {signIn.sheet}
+      <CommunitySheet
+        locale={locale}
+        visible={reporting !== null}
+        onClose={() => setReporting(null)}
+        testID="community-report-sheet"
+      >
+        {reporting && (
+          <CommunityReportSheet {...reporting} locale={locale} onClose={() => setReporting(null)} />
+        )}
+      </CommunitySheet>
+      <EditSheet
+        locale={locale}
+        target={editing?.target ?? null}
+        opening={editing?.opening ?? 0}
+        // Another member doesn't find what the last one was writing.
+        visible={isEditOpen && editing?.viewerId === user?.userId}
+        onClose={() => setEditOpen(false)}
+      />
+    </>
+  );
+}
+
+function CommunityPostMenuRow({
+  target,
+  ...menu
+}: Pick<
+  CommunityPostMenuProps,
+  'locale' | 'viewerSignedIn' | 'staff' | 'onRequireSignIn' | 'onEdit' | 'onReport'
+> & { target: CommunityPostMenuTarget }) {
+  const { locale } = menu;
+  const { post, reply, isMine, viewerKnown, editBlocked, threadLocked, reload } = target;
+  const toast = useToast();
+  const relationship = useAuthorRelationship(locale, target);
+
+  const withdraw = async () => {
+    try {
+      if (post) await withdrawCommunityPost(post.id, { locale });
+      else await withdrawCommunityReply(reply.id, { locale });
+      reload();
+    } catch (error) {
+      logger.warn(WARN, 'the withdraw failed', error);
+      toast.show(errorMessage(error, locale), { tone: 'error' });
+    }
+  };
+  return (
+    <CommunityPostMenu
+      {...menu}
+      {...(post ? { post } : { target: 'REPLY', reply })}
+      isMine={isMine}
+      viewerKnown={viewerKnown}
+      editBlocked={editBlocked}
+      threadLocked={threadLocked}
+      onWithdraw={() => void withdraw()}
+      relationship={relationship}
+    />
+  );
+}
+
+/** Blocks an item's author, or takes that back. A menu doesn't know of blocks from elsewhere. */
+function useAuthorRelationship(
+  locale: LocaleCode,
+  { post, reply, reload, onBlocked }: CommunityPostMenuTarget,
+) {
+  const toast = useToast();
+  const [blocked, setBlocked] = useState(false);
+  const handle = (post ?? reply).author?.handle;
+
+  const tell = (kind: RelationshipKind, active: boolean) =>
+    toast.show(t(locale, `settings.relationships.${kind}.${active ? 'done' : 'undone'}`), {
+      tone: 'success',
+    });
+  const fail = (message: string, error: unknown) => {
+    logger.warn(WARN, message, error);
+    toast.show(errorMessage(error, locale), { tone: 'error' });
+  };
+
+  const undo = async () => {
+    if (!handle?.trim()) return false;
+    try {
+      const { active } = await removeRelationship('block', handle, { locale });
+      setBlocked(active);
+      tell('block', active);
+      return !active;
+    } catch (error) {
+      fail('undoing the block failed', error);
+      return false;
+    }
+  };
+  // All of it also for a row that has scrolled away by then.
+  const write = useWrite(async (kind: RelationshipKind, on: boolean, author: string) => {
+    try {
+      const { active } = await (on ? createRelationship : removeRelationship)(kind, author, { locale });
+      setBlocked(active);
+      if (kind === 'block' && on && active && onBlocked) return onBlocked(undo);
+      tell(kind, active);
+      if (shouldReloadAfterRelationship(kind, active)) reload();
+    } catch (error) {
+      setBlocked(!on);
+      fail('the relationship write failed', error);
+    }
+  });
+  return {
+    blocked,
+    busy: write.busy,
+    onToggle(kind: RelationshipKind, on: boolean) {
+      if (write.busy || !handle?.trim()) return;
+      setBlocked(on);
+      write.run(kind, on, handle);
+    },
+  };
+}
