@@ -16,6 +16,7 @@ const floors = [
   ['navigation'],
   ['forms'],
   ['chrome'],
+  ['adNetworks'],
   // The features, each with a floor of its own: what several of them need lies with the lowest.
   ['lists'],
   ['auth'],
@@ -40,7 +41,7 @@ const floorOf = new Map(floors.flatMap((rooms, floor) => rooms.map((room) => [ro
 /** What these do while they load matters only to whoever uses them. Of the phone's own files that is true of all. */
 const ACT_FOR_THEIR_USERS = [
   'device/',
-  'ads/AdsSdkGate.tsx',
+  'adNetworks/AdsSdkGate.tsx',
   'auth/gates/scheduledDeletion.ts',
   'auth/oauth/resumableOutcome.ts',
   'core/session/notificationCounts.ts',

@@ -3,7 +3,7 @@ import type { ReactNode } from 'react';
 import type { AdSurface, PlacementKey, RewardedKind } from './placements';
 
 /** A native ad that a network loaded. Whoever takes it destroys it, once. */
-export type NativeAd = { readonly hasMedia: boolean; destroy(): void };
+export type NativeAd = { readonly mediaContent?: unknown; destroy(): void };
 
 export type RewardedResetResult = {
   kind: 'applied' | 'capped' | 'not_confirmed' | 'timeout' | 'not_watched' | 'no_ad' | 'failed';
@@ -16,7 +16,7 @@ export type AdWaitHooks = {
   /** The wait belongs to a browse press: the first load error ends it. */
   browse?: boolean;
   deadlineAt?: number;
-  /** True once nobody wants the ad any more; one that arrives then is destroyed instead of shown. */
+  /** True once nobody wants the ad any more; one that arrives then is kept for the next step. */
   expired?: () => boolean;
   onPending?: () => void;
   onAttempting?: () => void;

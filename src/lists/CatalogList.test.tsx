@@ -48,7 +48,7 @@ test('a list shows its first rows, and its way back to the top only from below',
 
 test('an ad that is ready stands among the first rows, and goes when ads are withdrawn', () => {
   const destroy = jest.fn();
-  const ready: NativeAd[] = [{ hasMedia: false, destroy }];
+  const ready: NativeAd[] = [{ mediaContent: null, destroy }];
   const ads: AdsRuntime = {
     ...NO_ADS,
     listAdFor: () => 'native_feed',

@@ -2,7 +2,7 @@ import { Stack, ThemeProvider as NavigationThemeProvider, useRouter, useSegments
 import { StatusBar } from 'expo-status-bar';
 import { useState } from 'react';
 
-import { AdsSdkGate } from '../ads/AdsSdkGate';
+import { AdsSdkGate } from '../adNetworks/AdsSdkGate';
 import { AuthProvider } from '../auth/AuthProvider';
 import { SessionTransferRunner } from '../auth/transfer/SessionTransferRunner';
 import { AccountMenuExtrasProvider } from '../chrome/account/accountMenuExtras';

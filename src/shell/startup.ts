@@ -1,7 +1,7 @@
 // The older app can answer before the first link.
 import '../navigation/incomingLinks';
 
-import { prestartAds } from '../ads/AdsSdkGate';
+import { prestartAds } from '../adNetworks/AdsSdkGate';
 import { armColdStartAdHold, setColdStartLaunchSignals, settleColdStartAd } from '../ads/coldStartHold';
 import { setNativeRedirectUri } from '../auth/oauth/redirectUri';
 import { addSignOutStep } from '../auth/signOutSteps';

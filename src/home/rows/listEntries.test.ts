@@ -38,7 +38,7 @@ const kinds = (change: Partial<Parameters<typeof homeListEntries>[0]>) =>
   homeListEntries({ ...page, ...change }).map(homeEntryType);
 
 test('rows come apart where titles stand in one column, and an ad goes between their cards', () => {
-  const ad = { hasMedia: false, destroy: () => {} };
+  const ad = { mediaContent: null, destroy: () => {} };
   const decisions = new Map([
     ['rail:long', { kind: 'ad', ad, at: 0, index: 1 } as const],
     ['rail:first', { kind: 'ad', ad, at: 0, index: 0 } as const],

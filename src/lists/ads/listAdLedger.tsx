@@ -246,7 +246,7 @@ export function ListAdOnce({
   }, [served, ad, store]);
 
   if (!served || !ad) return <View ref={place} collapsable={false} style={PLACEHOLDER} />;
-  const media = ads.mediaNatives === true && mediaHeight !== undefined && ad.hasMedia;
+  const media = ads.mediaNatives === true && mediaHeight !== undefined && Boolean(ad.mediaContent);
   const used = media ? mediaHeight : height;
   const view = ads.renderListAd(ad, used, media ? 'media' : shape);
   return <>{wrap ? wrap(view, used) : view}</>;

@@ -6,10 +6,10 @@ const items = [...Array(30).keys()];
 const rowsOf = (columns: number) => catalogListRows(items, columns, String);
 
 function stock(...ready: boolean[]) {
-  const made: { hasMedia: boolean; destroy: jest.Mock }[] = [];
+  const made: { mediaContent: null; destroy: jest.Mock }[] = [];
   const take = (): NativeAd | null => {
     if (!ready.shift()) return null;
-    const ad = { hasMedia: false, destroy: jest.fn() };
+    const ad = { mediaContent: null, destroy: jest.fn() };
     made.push(ad);
     return ad;
   };
@@ -65,7 +65,7 @@ test('a place scrolled past stays empty, and an ad goes exactly once', () => {
 });
 
 test('an ad row stands before the row that it was decided for', () => {
-  const ad = { hasMedia: false, destroy: () => {} };
+  const ad = { mediaContent: null, destroy: () => {} };
   const rows = withListAdRows(rowsOf(1), 6, 10, (key) =>
     key === '__ad-0__' ? { kind: 'ad', ad, at: 8, index: 2 } : null,
   );
