@@ -1,6 +1,6 @@
+import type { AdsHomeApp } from '../ads/placements';
 import { hasNativeModule } from '../device/optionalModules';
 import type { AdsProvider } from './mediatorRegistry';
-import type { AdsHomeApp } from '../ads/placements';
 
 /**
  * The network that this build shows ads from unless MAX is chosen. Its parts load only when they are wanted.
@@ -11,24 +11,25 @@ import type { AdsHomeApp } from '../ads/placements';
 
 export type AdsPipelineModule = { startAdsPipeline(app: AdsHomeApp, startedAt: number): void };
 
-const NO_NETWORK = 'this build has no ad network';
-
 export function adNetworkPresent(): boolean {
   if (process.env.EXPO_PUBLIC_DEMO_ADS === '1') {
     const { adSupply }: typeof import('../device/adSupply') = require('../device/adSupply');
     return adSupply() !== 'none';
+  } else {
+    const { hasAdUnits }: typeof import('./adUnits') = require('./adUnits');
+    return hasNativeModule('RNGoogleMobileAdsModule') && hasAdUnits();
   }
-  return hasNativeModule('RNGoogleMobileAdsModule');
 }
 
 export async function loadAdsProvider(): Promise<AdsProvider> {
   if (process.env.EXPO_PUBLIC_DEMO_ADS === '1') {
     return (await import('./demo/DemoAdsProvider')).DemoAdsProvider;
+  } else {
+    return (await import('./admob/AdsSdkProvider')).AdsSdkProvider;
   }
-  throw new Error(NO_NETWORK);
 }
 
 export async function loadAdsPipeline(): Promise<AdsPipelineModule> {
   if (process.env.EXPO_PUBLIC_DEMO_ADS === '1') return import('./demo/DemoAdsProvider');
-  throw new Error(NO_NETWORK);
+  else return import('./admob/pipeline');
 }

@@ -135,13 +135,13 @@ export const settings = {
     /** EXPO_PUBLIC_ADMOB_UNIT_IDS: `placement=unit id`, with commas between; a placement without one stays empty. */
     admobUnitIds: table(process.env.EXPO_PUBLIC_ADMOB_UNIT_IDS),
     /** EXPO_PUBLIC_ADMOB_TEST_DEVICES: device ids, with commas between. */
-    admobTestDevices: list(process.env.EXPO_PUBLIC_ADMOB_TEST_DEVICES),
+    admobTestDevices: setting(process.env.EXPO_PUBLIC_ADMOB_TEST_DEVICES, ''),
     /** EXPO_PUBLIC_MAX_SDK_KEY: without it the MAX mediator is not available. */
     maxSdkKey: setting(process.env.EXPO_PUBLIC_MAX_SDK_KEY, ''),
     /** EXPO_PUBLIC_MAX_UNIT_IDS: as the AdMob ones. */
     maxUnitIds: table(process.env.EXPO_PUBLIC_MAX_UNIT_IDS),
     /** EXPO_PUBLIC_MAX_TEST_DEVICES: advertising ids, with commas between. */
-    maxTestDevices: list(process.env.EXPO_PUBLIC_MAX_TEST_DEVICES),
+    maxTestDevices: setting(process.env.EXPO_PUBLIC_MAX_TEST_DEVICES, ''),
     /** EXPO_PUBLIC_ADS_TEST_BUILD=1: registers the test devices and offers the ad inspectors. */
     testBuild: process.env.EXPO_PUBLIC_ADS_TEST_BUILD === '1',
     /** EXPO_PUBLIC_ADS_TEST_IDS=1: asks for the networks' published test ads only. */
