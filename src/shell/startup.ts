@@ -1,3 +1,5 @@
+// Before the ads gate loads, which asks for it.
+import '../adNetworks/max/registration';
 // The older app can answer before the first link.
 import '../navigation/incomingLinks';
 

@@ -1,0 +1,2 @@
+/** AppLovin has ads only for phones, and its SDK would break the browser's script. */
+export {};

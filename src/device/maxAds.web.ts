@@ -1,2 +1,0 @@
-/** AppLovin has ads only for phones. */
-export const maxAds = undefined;
