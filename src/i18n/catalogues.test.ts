@@ -41,7 +41,7 @@ function texts(tree: MessageTree, path = ''): [key: string, text: string][] {
 
 /** What a caller must pass, as often as the text holds it, and the exact numbers that have a wording of their own. */
 function parameters(text: string): string {
-  const oneBranch = text.replace(/(?:zero|one|two|few|many) \{(?:[^{}]|\{\w+\})*\}/g, '');
+  const oneBranch = text.replace(/(?<=[,}] )(?:zero|one|two|few|many) \{(?:[^{}]|\{\w+\})*\}/g, '');
   const found = [...oneBranch.matchAll(/(?<! other )\{(\w+)(?=\}|, plural,)|=\d+/g)].map(
     ([whole, name]) => name ?? whole,
   );
