@@ -31,6 +31,7 @@ const OWN_WORDS: Partial<Record<LocaleCode, string>> = {
   de: 'browser community details downloads filter finale forum genre links moderation name offline organisation pause premiere spam specials spoiler status support system tabs team text trailer video zoom',
   fr: 'auto badges bio catalogue collection collections contact description films forum genre important note notification notifications organisation pause photo production source spam spoiler suggestions synopsis type version visible votes zoom',
   pt: 'bio downloads links post posts spam spoiler status trailers tv zoom',
+  it: 'account bio community copyright file forum home no offline password post privacy spam spoiler team video zoom',
 };
 
 function texts(tree: MessageTree, path = ''): [key: string, text: string][] {

@@ -39,7 +39,10 @@ export const messages: Readonly<Record<LocaleCode, MessageTree>> = {
     return fr;
   },
   tr: unwritten,
-  it: unwritten,
+  get it(): MessageTree {
+    const { it }: typeof import('./catalogues/it') = require('./catalogues/it');
+    return it;
+  },
   vi: unwritten,
   th: unwritten,
 };

@@ -17,6 +17,7 @@ const scripts: Partial<Record<LocaleCode, () => Promise<MessageTree>>> = {
   de: async () => (await import('./catalogues/de')).de,
   fr: async () => (await import('./catalogues/fr')).fr,
   pt: async () => (await import('./catalogues/pt')).pt,
+  it: async () => (await import('./catalogues/it')).it,
 };
 
 export const messages: Record<LocaleCode, MessageTree> = {

@@ -30,7 +30,6 @@ export const UNWRITTEN_LOCALES: readonly LocaleCode[] = [
   'ja',
   'ko',
   'tr',
-  'it',
   'vi',
   'th',
 ];
