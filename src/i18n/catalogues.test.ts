@@ -32,6 +32,7 @@ const OWN_WORDS: Partial<Record<LocaleCode, string>> = {
   fr: 'auto badges bio catalogue collection collections contact description films forum genre important note notification notifications organisation pause photo production source spam spoiler suggestions synopsis type version visible votes zoom',
   pt: 'bio downloads links post posts spam spoiler status trailers tv zoom',
   it: 'account bio community copyright file forum home no offline password post privacy spam spoiler team video zoom',
+  tr: 'forum spam spoiler',
 };
 
 function texts(tree: MessageTree, path = ''): [key: string, text: string][] {

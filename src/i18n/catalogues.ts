@@ -38,7 +38,10 @@ export const messages: Readonly<Record<LocaleCode, MessageTree>> = {
     const { fr }: typeof import('./catalogues/fr') = require('./catalogues/fr');
     return fr;
   },
-  tr: unwritten,
+  get tr(): MessageTree {
+    const { tr }: typeof import('./catalogues/tr') = require('./catalogues/tr');
+    return tr;
+  },
   get it(): MessageTree {
     const { it }: typeof import('./catalogues/it') = require('./catalogues/it');
     return it;

@@ -18,6 +18,7 @@ const scripts: Partial<Record<LocaleCode, () => Promise<MessageTree>>> = {
   fr: async () => (await import('./catalogues/fr')).fr,
   pt: async () => (await import('./catalogues/pt')).pt,
   it: async () => (await import('./catalogues/it')).it,
+  tr: async () => (await import('./catalogues/tr')).tr,
 };
 
 export const messages: Record<LocaleCode, MessageTree> = {

@@ -29,7 +29,6 @@ export const UNWRITTEN_LOCALES: readonly LocaleCode[] = [
   'ru',
   'ja',
   'ko',
-  'tr',
   'vi',
   'th',
 ];
