@@ -7,6 +7,7 @@ import { CollectionsBrowseScreen } from './browse/CollectionsBrowseScreen';
 import { CollectionDetailLoadingPage } from './detail/CollectionDetailGhost';
 import { CollectionDetailScreen } from './detail/CollectionDetailScreen';
 import { CollectionEditorLoadingPage, CollectionEditorScreen } from './editor/CollectionEditorScreen';
+import { MyCollectionsScreen } from './mine/MyCollectionsPane';
 
 type RouteProps = Pick<ScreenRouteProps, 'logo'>;
 
@@ -50,6 +51,17 @@ export function CollectionEditorRoute({ logo = BRAND_MARK }: RouteProps) {
       memberOnlyReasonKey={MEMBERS_ONLY}
       render={(page) => <CollectionEditorScreen {...page} collectionId={collectionId} />}
       renderLoading={(page) => <CollectionEditorLoadingPage {...page} collectionId={collectionId} />}
+    />
+  );
+}
+
+export function MyCollectionsRoute({ logo = BRAND_MARK }: RouteProps) {
+  return (
+    <ScreenRoute
+      logo={logo}
+      memberOnlyReasonKey={MEMBERS_ONLY}
+      render={({ locale }) => <MyCollectionsScreen locale={locale} />}
+      renderLoading={({ locale }) => <MyCollectionsScreen locale={locale} enabled={false} />}
     />
   );
 }

@@ -11,7 +11,6 @@ const COMING: ReadonlySet<string> = new Set([
   ROUTES.SETTINGS_DEVICES,
   ROUTES.SETTINGS_NOTIFICATIONS,
   ROUTES.COMMUNITY_STATEMENTS,
-  MY_LIST_PATHS.collections,
   MY_LIST_PATHS.posts,
   MY_LIST_PATHS.replies,
   '/u/[handle]',

@@ -3,5 +3,6 @@ export {
   CollectionsBrowseRoute,
   CollectionsIdRoute,
   CollectionSuggestionsRoute,
+  MyCollectionsRoute,
 } from '../../collections/collectionRoutes';
 export { AddToCollectionSheet } from '../../collections/addTo/AddToCollectionSheet';
