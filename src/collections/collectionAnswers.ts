@@ -1,5 +1,5 @@
-import { fields, flag, hasId, list, listOf, number, oneOf, shaped, text } from '../core/narrow';
-import { imageFrom } from '../titles/answers';
+import { fields, flag, list, listOf, number, oneOf, shaped, text } from '../core/narrow';
+import { cardFrom, imageFrom } from '../titles/answers';
 import { bulkResultsFrom } from '../titles/marks/libraryApi';
 import { COLLECTION_NOTE_SERVICE_DEFAULT } from './limits';
 import {
@@ -48,10 +48,12 @@ export function collectionFrom(value: unknown): CollectionRecord | undefined {
   return withoutMisfits(value) as CollectionRecord | undefined;
 }
 
+const memberFrom = shaped<CollectionMember>({ id: text }, { card: cardFrom, note: text, available: flag });
+
 export function detailFrom(body: unknown): CollectionDetailPage | undefined {
   const answer = fields(body);
   const collection = collectionFrom(answer?.collection);
-  const members = list(answer?.members, (entry) => (hasId<CollectionMember>(entry) ? entry : undefined));
+  const members = list(answer?.members, memberFrom);
   return collection && { collection, members, totalMembers: number(answer?.totalMembers) };
 }
 

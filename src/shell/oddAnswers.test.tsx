@@ -1,8 +1,10 @@
-import { act } from '@testing-library/react-native';
+import { act, waitFor } from '@testing-library/react-native';
 import { fireEvent, renderRouter, screen } from 'expo-router/testing-library';
 
 import { backend } from '../../backend/app';
+import { collectionId } from '../../backend/data/publicIds';
 import { SHOWCASE } from '../../backend/data/showcase';
+import { signIn } from '../../tools/jest/session';
 import { communityAgeGateStore } from '../community/communityStorage';
 import { fields } from '../core/narrow';
 import { exploreFirstPages } from '../explore/exploreFeed';
@@ -19,6 +21,8 @@ const SCREENS = {
   [`/season/${serialSeason}`]: 'Synopsis',
   [`/episode/${serialEpisode}`]: 'Synopsis',
   [`/movie/${film}/collections`]: 'Shadows on the wall',
+  '/collections': 'Shadows on the wall',
+  [`/collections/${collectionId('shadows-on-the-wall')}`]: 'Shadows on the wall',
   [`/movie/${filmWithManyCredits}/credits`]: 'Brigitte Helm',
   [`/series/${serial}/episodes`]: '1. The Severed Head',
   [`/series/${serial}/seasons`]: 'Season 1',
@@ -27,6 +31,16 @@ const SCREENS = {
   '/policy': 'What you may get',
   '/community/p/robot-hands': 'Watch her hands',
   [`/get/accept/${film}`]: 'What you may get',
+};
+
+/** The same for the member who has something of everything. */
+const MEMBERS_SCREENS = {
+  '/library': 'member',
+  '/library/watchlist': 'Robinson Crusoe',
+  '/library/not-interested': 'The Wonderful Rose-Tree',
+  '/library/my-collections': 'For Sunday’s guests',
+  [`/library/collections/${collectionId('Three is enough')}/edit`]: 'Collection name',
+  [`/library/collections/${collectionId('Three is enough')}/suggestions`]: 'Les Vampires',
 };
 
 type Change = (value: unknown) => unknown;
@@ -57,6 +71,9 @@ const ODD_ANSWERS: Record<string, Change> = {
     ),
 };
 
+// The first case loads the whole app.
+jest.setTimeout(120_000);
+
 let odd: Change | null = null;
 
 beforeEach(() => {
@@ -72,13 +89,29 @@ beforeEach(() => {
 });
 afterEach(() => jest.clearAllTimers());
 
-const settle = () => act(() => jest.advanceTimersByTimeAsync(2000));
+const pass = () => act(() => jest.advanceTimersByTimeAsync(2000));
 
-const cases = Object.entries(SCREENS).flatMap(([path, text]) =>
-  Object.entries(ODD_ANSWERS).map(([what, answer]) => [path, what, text, answer] as const),
-);
+async function settle() {
+  await pass();
+  if (!screen.queryByTestId('route-checking')) return;
+  await waitFor(() => expect(screen.queryByTestId('route-checking')).toBeNull());
+  await pass();
+}
 
-test.each(cases)('/en%s outlives %s, and comes back with one press', async (path, _, start, answer) => {
+const withOddAnswers = (screens: Record<string, string>) =>
+  Object.entries(screens).flatMap(([path, text]) =>
+    Object.entries(ODD_ANSWERS).map(([what, answer]) => [path, what, text, answer] as const),
+  );
+const outlives = '/en%s outlives %s, and comes back with one press';
+
+test.each(withOddAnswers(SCREENS))(outlives, (path, _, text, answer) => outlive(path, text, answer));
+
+test.each(withOddAnswers(MEMBERS_SCREENS))(outlives, async (path, _, text, answer) => {
+  await signIn('collector@lumora.example');
+  await outlive(path, text, answer);
+});
+
+async function outlive(path: string, start: string, answer: Change) {
   const text = new RegExp(`^${start}`);
   odd = answer;
   renderRouter('./src/routes', { initialUrl: `/en${path}` });
@@ -90,4 +123,4 @@ test.each(cases)('/en%s outlives %s, and comes back with one press', async (path
   fireEvent.press(screen.getByRole('button', { name: 'Try again' }));
   await settle();
   expect(screen.queryAllByText(text)).not.toEqual([]);
-});
+}

@@ -1,5 +1,6 @@
 import type { CatalogRef } from '../../core/catalogRefs';
-import { fields, hasId, text } from '../../core/narrow';
+import { flag, or, shaped, text } from '../../core/narrow';
+import { cardFrom } from '../answers';
 import type { CatalogCard } from '../types';
 
 /** A title in one of the member's lists. */
@@ -14,13 +15,7 @@ export function entryKey({ id }: LibraryEntry): CatalogRef {
   return id;
 }
 
-export function entryFrom(value: unknown): LibraryEntry | undefined {
-  if (!hasId<LibraryEntry>(value)) return undefined;
-  const { id, card, available } = value;
-  return { id, card: isDrawable(card) ? card : null, available: available !== false };
-}
-
-function isDrawable(card: unknown): boolean {
-  const { title, canonicalPath } = fields(card) ?? {};
-  return text(title) !== undefined && text(canonicalPath) !== undefined;
-}
+export const entryFrom = shaped<LibraryEntry>(
+  { id: text, card: or(cardFrom, null), available: or(flag, true) },
+  {},
+);
