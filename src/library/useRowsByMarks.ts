@@ -52,6 +52,6 @@ export function useRowsByMarks({
   useOnScreenRefocus(() => {
     if (!lacksRows.current) return;
     lacksRows.current = false;
-    list.refresh();
+    list.recheck();
   });
 }

@@ -1,7 +1,5 @@
-import { useRef } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 
-import { useOnScreenRefocus } from '../../chrome/screen/screenEvents';
 import { useAuth } from '../../core/session/authContext';
 import { useRead } from '../../core/state/useRead';
 import { useContentWindowDimensions } from '../../design/contentInsets';
@@ -15,11 +13,11 @@ import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import { appRouter } from '../../navigation/routerBinding';
 import { useItemStyle } from '../../titles/cards/itemStyle';
-import { collectionsChangedVersion } from '../changes';
 import { CollectionCard, collectionPosterTile } from '../CollectionCard';
 import { CollectionCardGhost } from '../CollectionGhosts';
 import { fetchCollectionCopy, fetchMyCollections } from '../collectionsApi';
 import { readOrNull } from '../readOrNull';
+import { useOnCollectionsChanged } from './useOnCollectionsChanged';
 
 const NAMESPACE = 'CollectionsBrowseScreen';
 const SHOWN = 12;
@@ -30,11 +28,9 @@ const { cardColumns, columnGapPx } = RAIL_GEOMETRY.collections;
 export function useMyCollections(locale: LocaleCode) {
   const { status, user } = useAuth();
   const isMember = status === 'authenticated';
-  const versionRead = useRef(0);
   const read = useRead(
     isMember ? `member ${user?.userId}` : null,
     async (signal) => {
-      versionRead.current = collectionsChangedVersion();
       const options = { signal, locale };
       const [mine, copy] = await Promise.all([
         fetchMyCollections({ size: SHOWN }, options),
@@ -44,8 +40,8 @@ export function useMyCollections(locale: LocaleCode) {
     },
     { again: locale, warning: { namespace: NAMESPACE, message: 'my collections read failed' } },
   );
-  useOnScreenRefocus(() => {
-    if (isMember && collectionsChangedVersion() !== versionRead.current) read.refresh();
+  useOnCollectionsChanged(() => {
+    if (isMember) read.refresh();
   });
   return isMember ? read : null;
 }

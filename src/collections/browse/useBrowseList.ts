@@ -9,6 +9,7 @@ import { usePagedList } from '../../lists/paged/pagedList';
 import { COLLECTION_SORT_DEFAULT, type CollectionSort } from '../browsing';
 import { browseCollections } from '../collectionsApi';
 import type { CollectionRecord } from '../records';
+import { useOnCollectionsChanged } from './useOnCollectionsChanged';
 
 /** What the last first page was about: an empty one is worded by it. */
 type Facts = { hasQuery: boolean; trending: boolean; anyPublic?: boolean };
@@ -39,6 +40,7 @@ export function useBrowseList(locale: LocaleCode, pageSize: number) {
       onRefreshError: (message) => toast.show(message, { tone: 'error' }),
     },
   );
+  useOnCollectionsChanged(list.recheck);
   return { list, sort, setSort, setQuery, facts };
 }
 

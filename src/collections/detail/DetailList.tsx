@@ -56,10 +56,7 @@ export function DetailList({
           locale={locale}
           collectionId={collectionId}
           endReachedSignal={endsReached}
-          onAccepted={() => {
-            members.refresh();
-            page.reread();
-          }}
+          onAccepted={members.recheck}
         />
       );
     }

@@ -67,10 +67,7 @@ function OwnerSheets({ detail }: { detail: CollectionDetail }) {
         }
         memberCount={record.memberCount}
         onClose={addTitles.close}
-        onAdded={() => {
-          members.refresh();
-          page.reread();
-        }}
+        onAdded={members.recheck}
       />
       {menuRef !== null && (
         <MemberMenuSheet

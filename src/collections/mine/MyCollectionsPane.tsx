@@ -58,12 +58,10 @@ export function useMyCollectionsList({
   const lists = { mine, saved };
   const hasSaved = showsSaved(mine, saved);
 
-  const refresh = () => {
-    mine.refresh();
-    if (mine.exhausted) saved.refresh();
-  };
   useOnScreenRefocus(() => {
-    if (enabled && takeCollectionsChanged()) refresh();
+    if (!enabled || !takeCollectionsChanged()) return;
+    mine.recheck();
+    if (mine.exhausted) saved.recheck();
   });
 
   const isWaiting = !enabled || (mine.phase === 'loading' && mine.items.length === 0);
@@ -129,7 +127,10 @@ export function useMyCollectionsList({
       if (!mine.exhausted) mine.loadMore();
       else if (hasSaved) saved.loadMore();
     },
-    refresh,
+    refresh() {
+      mine.refresh();
+      if (mine.exhausted) saved.refresh();
+    },
     refreshing: mine.refreshing || saved.refreshing,
     extraData: [labels !== null, mine.totalElements, saved.totalElements].join('|'),
   };

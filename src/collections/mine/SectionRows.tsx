@@ -16,7 +16,10 @@ const { headGapPx, headTitleSizePx, headCountSizePx } = RAIL_GEOMETRY.lists;
 
 const WORDS = {
   mine: { heading: 'library.myList.collections.yourHeading', count: 'profile.stat.collections' },
-  saved: { heading: 'library.myList.collections.savedHeading', count: 'library.myList.collections.savedCount' },
+  saved: {
+    heading: 'library.myList.collections.savedHeading',
+    count: 'library.myList.collections.savedCount',
+  },
 };
 
 type SectionProps = {

@@ -100,6 +100,8 @@ export function createPages<P, A>(store: Store<Pages<P>>, rules: PageRules<P, A>
       void read(kept ? 'check' : 'first');
     },
     refresh: () => void read(isReplacing(store.get()) ? 'first' : 'refresh'),
+    /** The same unasked: nothing shows that it runs. */
+    check: () => void read(isReplacing(store.get()) ? 'first' : 'check'),
     loadMore,
     /** Reads again what failed. */
     retryMore(): void {

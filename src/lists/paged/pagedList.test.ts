@@ -52,6 +52,20 @@ test('a row taken out while its page is read again stays out, until it is put ba
   expect(result.current.items[0]).toBe('r1');
 });
 
+test('a recheck brings what changed on all pages, and keeps them', async () => {
+  const { rows, fetchPage } = server(6);
+  const { result } = renderHook(() => usePagedList(fetchPage, options));
+  await settled(result);
+  act(() => result.current.loadMore());
+  await waitFor(() => expect(result.current.items).toHaveLength(4));
+  rows.splice(2, 1, 'new');
+  act(() => result.current.recheck());
+  expect(result.current.refreshing).toBe(false);
+  await waitFor(() => expect(result.current.items).toEqual(['r0', 'r1', 'new', 'r3']));
+  act(() => result.current.loadMore());
+  await waitFor(() => expect(result.current.items).toEqual(['r0', 'r1', 'new', 'r3', 'r4', 'r5']));
+});
+
 test('a failed page keeps the rows and can be asked for again; a failed first page can be reloaded', async () => {
   const { fetchPage } = server(4);
   fetchPage.mockRejectedValueOnce(new Error('down'));

@@ -27,6 +27,8 @@ export type PagedList<T> = {
   loadMore(): void;
   retryMore(): void;
   refresh(): void;
+  /** Reads again all that is held, in silence and without taking anybody from their place. */
+  recheck(): void;
   reload(): void;
   remove(key: string): void;
   update(key: string, change: (row: T) => T): void;
@@ -59,6 +61,7 @@ export function usePagedList<T>(
     loadMore: () => acting.get().loadMore(),
     retryMore: () => acting.get().retryMore(),
     refresh: () => acting.get().refresh(),
+    recheck: () => acting.get().recheck(),
     reload: () => acting.get().reload(),
     remove: (key: string) => acting.get().remove(key),
     update: (key: string, change: (row: T) => T) => acting.get().update(key, change),

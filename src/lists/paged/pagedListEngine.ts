@@ -52,13 +52,18 @@ export function createPagedRows<T>(source: () => PagedListSource<T>, kept: Paged
   let shift = 0;
   /** Taken out since the running read began: its answer still holds them. */
   let removedMeanwhile = new Set<string>();
+  /** Up to here a recheck reads the list again. */
+  let recheckedPage = 0;
   let goingOn: ReturnType<typeof setTimeout> | undefined;
 
   const pages = createPages<PagedRows<T>, NumberedPage<T>>(store, {
     read(held, signal) {
       shift = drift;
       removedMeanwhile = new Set();
-      return source().fetchPage(held ? pageAfter(held) : 0, signal);
+      if (held) return source().fetchPage(pageAfter(held), signal);
+      const last = recheckedPage;
+      recheckedPage = 0;
+      return fetchUpTo(last, signal);
     },
     join(held, { items, page: lastPage, totalPages, totalElements }) {
       const { keyOf } = source();
@@ -87,6 +92,13 @@ export function createPagedRows<T>(source: () => PagedListSource<T>, kept: Paged
     },
   });
 
+  /** The first pages as one. */
+  async function fetchUpTo(last: number, signal: AbortSignal): Promise<NumberedPage<T>> {
+    const numbers = Array.from({ length: last + 1 }, (_, number) => number);
+    const answers = await Promise.all(numbers.map((number) => source().fetchPage(number, signal)));
+    return { ...answers.at(-1)!, items: answers.flatMap(({ items }) => items) };
+  }
+
   function pageAfter({ lastPage }: PagedRows<T>): number {
     const { pageSize } = source();
     if (drift === 0) return lastPage + 1;
@@ -113,6 +125,10 @@ export function createPagedRows<T>(source: () => PagedListSource<T>, kept: Paged
     retryMore: pages.retryMore,
     refresh() {
       if (store.get().reading !== 'refresh') pages.refresh();
+    },
+    recheck() {
+      recheckedPage = rows().lastPage;
+      pages.check();
     },
     reload() {
       drift = 0;
