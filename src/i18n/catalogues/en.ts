@@ -2287,7 +2287,8 @@ export const en = {
       },
       pickerHintAdded: 'Added: {count}',
       pickerHintEmpty: 'Tap a poster to add it.',
-      pickerHintHeld: '{count} titles. Tap a poster to remove it.',
+      pickerHintHeld:
+        '{count, plural, one {# title} other {# titles}}. Tap a poster to remove it.',
       pickerHintHeldUnlock: '{count} titles. Add {remaining} more to go public, or tap a poster to remove it.',
       pickerHintUnlock: '{count} titles. Add {remaining} more to go public.',
       pickerLess: 'Show less',
@@ -2762,7 +2763,7 @@ export const en = {
       historyEntryRemoved: 'Deleted from your history',
       historyPaused: 'Your history is paused',
       historyResumed: 'Your history is on again',
-      membersAdded: '{count} titles added',
+      membersAdded: '{count, plural, one {# title added} other {# titles added}}',
       membersRemoved: '{count} titles removed',
       notInterestedAdded: "We won't suggest this to you again",
       notInterestedRemoved: 'This can appear in your suggestions again',

@@ -2288,7 +2288,8 @@ export const es: MessageCatalogue = {
       },
       pickerHintAdded: 'Añadidos: {count}',
       pickerHintEmpty: 'Toca un póster para añadirlo.',
-      pickerHintHeld: '{count} títulos. Toca un póster para quitarlo.',
+      pickerHintHeld:
+        '{count, plural, one {# título} other {# títulos}}. Toca un póster para quitarlo.',
       pickerHintHeldUnlock: '{count} títulos. Añade {remaining} más para hacerla pública o toca un póster para quitarlo.',
       pickerHintUnlock: '{count} títulos. Añade {remaining} más para hacerla pública.',
       pickerLess: 'Mostrar menos',
@@ -2763,7 +2764,7 @@ export const es: MessageCatalogue = {
       historyEntryRemoved: 'Eliminado de tu historial',
       historyPaused: 'Tu historial está en pausa',
       historyResumed: 'Tu historial vuelve a estar activo',
-      membersAdded: 'Se añadieron {count} títulos',
+      membersAdded: '{count, plural, one {Se añadió # título} other {Se añadieron # títulos}}',
       membersRemoved: 'Se quitaron {count} títulos',
       notInterestedAdded: 'No te lo volveremos a sugerir',
       notInterestedRemoved: 'Puede volver a aparecer en tus sugerencias',
