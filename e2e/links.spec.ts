@@ -8,6 +8,8 @@ test('a link that reaches the running app opens its screen', async ({ page }) =>
   await expect(page).toHaveURL(/\/en$/);
   await page.evaluate(() => window.phone.signal('link', '/en/explore'));
   await expect(page).toHaveURL(({ pathname }) => pathname === '/en/explore');
+  await page.evaluate(() => window.phone.signal('link', '/de/search'));
+  await expect(page.getByRole('tab', { name: 'Suche', selected: true })).toBeVisible();
 });
 
 test('a shared link to a film opens it, with home behind it', async ({ page }) => {
