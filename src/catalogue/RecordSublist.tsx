@@ -70,7 +70,6 @@ export function RecordSublist<T>({
   }
   return (
     <View style={styles.fill}>
-      <CatalogList {...list} topInset={quickReturn.height} onScroll={quickReturn.onScroll} />
       <QuickReturnBlock
         quickReturn={quickReturn}
         divider={Boolean(filters)}
@@ -80,6 +79,7 @@ export function RecordSublist<T>({
         {up}
         {filters}
       </QuickReturnBlock>
+      <CatalogList {...list} topInset={quickReturn.height} onScroll={quickReturn.onScroll} />
     </View>
   );
 }

@@ -165,6 +165,30 @@ export function HomeScreen({
   return (
     <ListAdLedgerProvider ledger={ledger}>
       <View style={styles.fill}>
+        {topBar && (
+          <QuickReturnBlock
+            testID="home-top-block"
+            quickReturn={quickReturn}
+            divider={false}
+            style={{ paddingTop: topInset }}
+          >
+            <TopBarRow
+              testID="home-top-bar"
+              rowHeight={HOME_TOP_BAR_HEIGHT}
+              chipSize={HOME_TOP_BAR_CHIP_SIZE}
+              scrollerTestID={designEl('quickFilters')}
+              scrollerLabel={t(locale, 'home.chips.label')}
+            >
+              <HomeChips
+                locale={locale}
+                genres={genres}
+                year={year}
+                pickForMe={topBar.pickForMe}
+                size={HOME_TOP_BAR_CHIP_SIZE}
+              />
+            </TopBarRow>
+          </QuickReturnBlock>
+        )}
         <CatalogList
           testID="home-list"
           locale={locale}
@@ -247,30 +271,6 @@ export function HomeScreen({
           onViewport={ledger.setViewport}
           onItemLayout={adsOn ? (entry, top) => ledger.setAnchor(entry.key, top) : undefined}
         />
-        {topBar && (
-          <QuickReturnBlock
-            testID="home-top-block"
-            quickReturn={quickReturn}
-            divider={false}
-            style={{ paddingTop: topInset }}
-          >
-            <TopBarRow
-              testID="home-top-bar"
-              rowHeight={HOME_TOP_BAR_HEIGHT}
-              chipSize={HOME_TOP_BAR_CHIP_SIZE}
-              scrollerTestID={designEl('quickFilters')}
-              scrollerLabel={t(locale, 'home.chips.label')}
-            >
-              <HomeChips
-                locale={locale}
-                genres={genres}
-                year={year}
-                pickForMe={topBar.pickForMe}
-                size={HOME_TOP_BAR_CHIP_SIZE}
-              />
-            </TopBarRow>
-          </QuickReturnBlock>
-        )}
         {topBar && <StatusBarBacking />}
       </View>
     </ListAdLedgerProvider>
