@@ -27,7 +27,10 @@ export const messages: Readonly<Record<LocaleCode, MessageTree>> = {
     const { ar }: typeof import('./catalogues/ar') = require('./catalogues/ar');
     return ar;
   },
-  ru: unwritten,
+  get ru(): MessageTree {
+    const { ru }: typeof import('./catalogues/ru') = require('./catalogues/ru');
+    return ru;
+  },
   ja: unwritten,
   get de(): MessageTree {
     const { de }: typeof import('./catalogues/de') = require('./catalogues/de');

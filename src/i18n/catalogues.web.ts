@@ -19,6 +19,7 @@ const scripts: Partial<Record<LocaleCode, () => Promise<MessageTree>>> = {
   pt: async () => (await import('./catalogues/pt')).pt,
   it: async () => (await import('./catalogues/it')).it,
   tr: async () => (await import('./catalogues/tr')).tr,
+  ru: async () => (await import('./catalogues/ru')).ru,
 };
 
 export const messages: Record<LocaleCode, MessageTree> = {

@@ -26,7 +26,6 @@ export const UNWRITTEN_LOCALES: readonly LocaleCode[] = [
   'zh-TW',
   'pt-PT',
   'hi',
-  'ru',
   'ja',
   'ko',
   'vi',
