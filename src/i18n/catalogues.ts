@@ -22,7 +22,10 @@ export const messages: Readonly<Record<LocaleCode, MessageTree>> = {
     return pt;
   },
   'pt-PT': unwritten,
-  hi: unwritten,
+  get hi(): MessageTree {
+    const { hi }: typeof import('./catalogues/hi') = require('./catalogues/hi');
+    return hi;
+  },
   get ar(): MessageTree {
     const { ar }: typeof import('./catalogues/ar') = require('./catalogues/ar');
     return ar;

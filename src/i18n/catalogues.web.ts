@@ -20,6 +20,7 @@ const scripts: Partial<Record<LocaleCode, () => Promise<MessageTree>>> = {
   it: async () => (await import('./catalogues/it')).it,
   tr: async () => (await import('./catalogues/tr')).tr,
   ru: async () => (await import('./catalogues/ru')).ru,
+  hi: async () => (await import('./catalogues/hi')).hi,
 };
 
 export const messages: Record<LocaleCode, MessageTree> = {
