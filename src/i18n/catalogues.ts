@@ -34,7 +34,10 @@ export const messages: Readonly<Record<LocaleCode, MessageTree>> = {
     const { ru }: typeof import('./catalogues/ru') = require('./catalogues/ru');
     return ru;
   },
-  ja: unwritten,
+  get ja(): MessageTree {
+    const { ja }: typeof import('./catalogues/ja') = require('./catalogues/ja');
+    return ja;
+  },
   get de(): MessageTree {
     const { de }: typeof import('./catalogues/de') = require('./catalogues/de');
     return de;

@@ -21,6 +21,7 @@ const scripts: Partial<Record<LocaleCode, () => Promise<MessageTree>>> = {
   tr: async () => (await import('./catalogues/tr')).tr,
   ru: async () => (await import('./catalogues/ru')).ru,
   hi: async () => (await import('./catalogues/hi')).hi,
+  ja: async () => (await import('./catalogues/ja')).ja,
 };
 
 export const messages: Record<LocaleCode, MessageTree> = {
