@@ -42,7 +42,10 @@ export const messages: Readonly<Record<LocaleCode, MessageTree>> = {
     const { de }: typeof import('./catalogues/de') = require('./catalogues/de');
     return de;
   },
-  ko: unwritten,
+  get ko(): MessageTree {
+    const { ko }: typeof import('./catalogues/ko') = require('./catalogues/ko');
+    return ko;
+  },
   get fr(): MessageTree {
     const { fr }: typeof import('./catalogues/fr') = require('./catalogues/fr');
     return fr;

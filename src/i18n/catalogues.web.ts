@@ -22,6 +22,7 @@ const scripts: Partial<Record<LocaleCode, () => Promise<MessageTree>>> = {
   ru: async () => (await import('./catalogues/ru')).ru,
   hi: async () => (await import('./catalogues/hi')).hi,
   ja: async () => (await import('./catalogues/ja')).ja,
+  ko: async () => (await import('./catalogues/ko')).ko,
 };
 
 export const messages: Record<LocaleCode, MessageTree> = {
