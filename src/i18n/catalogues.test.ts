@@ -33,6 +33,7 @@ const OWN_WORDS: Partial<Record<LocaleCode, string>> = {
   pt: 'bio downloads links post posts spam spoiler status trailers tv zoom',
   it: 'account bio community copyright file forum home no offline password post privacy spam spoiler team video zoom',
   tr: 'forum spam spoiler',
+  'pt-PT': 'bio spam spoiler trailers zoom',
 };
 
 function texts(tree: MessageTree, path = ''): [key: string, text: string][] {

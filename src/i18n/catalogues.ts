@@ -21,7 +21,10 @@ export const messages: Readonly<Record<LocaleCode, MessageTree>> = {
     const { pt }: typeof import('./catalogues/pt') = require('./catalogues/pt');
     return pt;
   },
-  'pt-PT': unwritten,
+  get 'pt-PT'(): MessageTree {
+    const { ptPT }: typeof import('./catalogues/pt-PT') = require('./catalogues/pt-PT');
+    return ptPT;
+  },
   get hi(): MessageTree {
     const { hi }: typeof import('./catalogues/hi') = require('./catalogues/hi');
     return hi;

@@ -23,6 +23,7 @@ const scripts: Partial<Record<LocaleCode, () => Promise<MessageTree>>> = {
   hi: async () => (await import('./catalogues/hi')).hi,
   ja: async () => (await import('./catalogues/ja')).ja,
   ko: async () => (await import('./catalogues/ko')).ko,
+  'pt-PT': async () => (await import('./catalogues/pt-PT')).ptPT,
 };
 
 export const messages: Record<LocaleCode, MessageTree> = {
