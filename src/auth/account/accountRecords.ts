@@ -27,6 +27,17 @@ export type TrustedDevice = {
   expiresAt: string | null;
 };
 
+/** An outside account that signs the member in. */
+export type ProviderConnection = {
+  provider: string;
+  providerName: string | null;
+  providerEmail: string | null;
+  linkedAt: string | null;
+};
+
+/** An outside provider whose account can be connected. */
+export type OAuthProviderOption = { id: string; name: string };
+
 /** One address or number of a member; which of the two says the list that it came with. */
 export type ContactEntry = {
   id: string;
@@ -82,6 +93,23 @@ export function trustedDevice(value: unknown): TrustedDevice | undefined {
     lastUsedAt: text(entry.lastUsedAt) ?? null,
     expiresAt: text(entry.expiresAt) ?? null,
   };
+}
+
+export function providerConnection(value: unknown): ProviderConnection | undefined {
+  const entry = fields(value);
+  const provider = text(entry?.provider);
+  if (!entry || !provider) return undefined;
+  return {
+    provider,
+    providerName: text(entry.providerName) ?? null,
+    providerEmail: text(entry.providerEmail) ?? null,
+    linkedAt: text(entry.linkedAt) ?? null,
+  };
+}
+
+export function oauthProviderOption(value: unknown): OAuthProviderOption | undefined {
+  const id = text(fields(value)?.id);
+  return id ? { id, name: text(fields(value)?.name) ?? id } : undefined;
 }
 
 export function contactEntry(value: unknown): ContactEntry | undefined {

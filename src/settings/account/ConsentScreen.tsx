@@ -136,6 +136,6 @@ async function readConsent(signal: AbortSignal, locale: LocaleCode) {
 const DOCUMENT_GHOST: CardGhostSpec = { title: true, items: 0, lines: 2, action: 'full' };
 const GHOST_CARDS = [DOCUMENT_GHOST, DOCUMENT_GHOST, { title: true, items: 0, lines: 1 }];
 
-function ConsentGhost() {
+export function ConsentGhost() {
   return <CardListGhost cardSpecs={GHOST_CARDS} testID="consent-ghost" />;
 }

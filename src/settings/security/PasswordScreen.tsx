@@ -135,7 +135,7 @@ function problemWith({ current, next, again }: typeof EMPTY, hasPassword: boolea
   return hasPassword && next === current ? 'sameAsOld' : null;
 }
 
-function PasswordGhost() {
+export function PasswordGhost() {
   return (
     <>
       <TextBone fontSize={FontSize.body} width="40%" />

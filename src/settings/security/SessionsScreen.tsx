@@ -5,24 +5,18 @@ import { Loaded, settingsRouteGhost, SettingsScroll } from '../../chrome/setting
 import { SmallButton } from '../../chrome/settings/SmallButton';
 import { relativeTime } from '../../chrome/settings/times';
 import { useLoader } from '../../chrome/settings/useLoader';
-import { confirmDestructive } from '../../chrome/sheets/confirm';
-import { errorMessage } from '../../core/errors';
 import { fields, list } from '../../core/narrow';
-import { useWrite } from '../../core/state/useWrite';
 import { CardListGhost } from '../../design/CardListGhost';
 import { DevicesIcon } from '../../design/icons';
 import { useTheme } from '../../design/theme/ThemeProvider';
-import { useToast } from '../../design/toast/ToastProvider';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import type { AccountScreenProps } from '../account/AccountRoute';
 import { sessionCap, sessionPlace, sessionTitle } from './sessionTexts';
-
-const ALL = 'all';
+import { useRevoking } from './useRevoking';
 
 /** Where the account is signed in, with a way to end each of those sessions. */
 export function SessionsScreen({ locale, topInset }: AccountScreenProps) {
-  const toast = useToast();
   const read = useLoader((signal) => fetchSessions(signal, locale), locale, 'Sessions');
   const sessions = read.data?.sessions ?? [];
   const here = sessions.filter(({ isCurrent }) => isCurrent);
@@ -30,20 +24,14 @@ export function SessionsScreen({ locale, topInset }: AccountScreenProps) {
   const line = (name: string, values?: Record<string, number>) =>
     t(locale, `settings.sessions.${name}`, values);
 
-  const end = useWrite(
-    (target: string) =>
-      target === ALL ? revokeAllOtherSessions({ locale }) : revokeSession(target, { locale }),
-    {
-      onDone: read.refresh,
-      onFailed: (failure) => toast.show(errorMessage(failure, locale), { tone: 'error' }),
-      warning: { namespace: 'Sessions', message: 'revoke failed' },
-    },
-  );
-  const ask = async (target: string) => {
-    const titleKey = target === ALL ? 'revokeAllConfirm.title' : 'confirm.revokeTitle';
-    if (await confirmDestructive(locale, `settings.sessions.${titleKey}`)) end.run(target);
-  };
-  const pending = end.running?.[0];
+  const revoking = useRevoking({
+    locale,
+    tree: 'settings.sessions',
+    namespace: 'Sessions',
+    revoke: (id) => revokeSession(id, { locale }),
+    revokeAll: () => revokeAllOtherSessions({ locale }),
+    onDone: read.refresh,
+  });
 
   return (
     <SettingsScroll
@@ -88,8 +76,8 @@ export function SessionsScreen({ locale, topInset }: AccountScreenProps) {
               locale={locale}
               session={session}
               last={index === others.length - 1}
-              isEnding={pending === session.sessionId}
-              onEnd={() => void ask(session.sessionId)}
+              isEnding={revoking.isRevoking(session.sessionId)}
+              onEnd={() => revoking.revoke(session.sessionId)}
             />
           ))}
         </Card>
@@ -97,8 +85,8 @@ export function SessionsScreen({ locale, topInset }: AccountScreenProps) {
           <SmallButton
             label={line('revokeAllButton')}
             tone="danger"
-            busy={pending === ALL}
-            onPress={() => void ask(ALL)}
+            busy={revoking.isRevokingAll}
+            onPress={revoking.revokeAll}
           />
         )}
       </Loaded>
@@ -166,7 +154,7 @@ async function fetchSessions(signal: AbortSignal, locale: LocaleCode) {
   return { sessions: list(answer?.sessions, accountSession), maxSessions: answer?.maxSessions };
 }
 
-function SessionsGhost() {
+export function SessionsGhost() {
   return (
     <CardListGhost
       lead

@@ -8,4 +8,10 @@ export {
   ProfileRoute,
 } from '../../settings/account/accountRoutes';
 export { BlocksRoute, LumoraPreferencesRoute } from '../../settings/member/memberSettingsRoutes';
-export { PasswordRoute, SessionsRoute } from '../../settings/security/securityRoutes';
+export {
+  ConnectedAccountsRoute,
+  PasswordRoute,
+  SessionsRoute,
+  TrustedDevicesRoute,
+  TwoFactorRoute,
+} from '../../settings/security/securityRoutes';

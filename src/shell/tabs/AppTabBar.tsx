@@ -5,6 +5,7 @@ import { AdSlot } from '../../ads/AdsRuntimeProvider';
 import { runBrowseAd } from '../../ads/browseAds';
 import { useAccountDot, type AccountDot } from '../../chrome/account/accountDot';
 import { useAccountInBars } from '../../chrome/screen/posture';
+import { mustStayHere } from '../../chrome/screen/stayHere';
 import { useNotice } from '../../chrome/sheets/notice';
 import { useAuth } from '../../core/session/authContext';
 import { CHROME_TEXT } from '../../design/chromeText';
@@ -47,6 +48,7 @@ export function AppTabBar({ state, emitter, navigateToTab, insets }: TabBarProps
   );
 
   const press = (route: TabRoute, atAnchor: boolean) => {
+    if (mustStayHere()) return;
     const event = emitter.emit({ type: 'tabPress', target: route.key, canPreventDefault: true });
     if (event.defaultPrevented || state.routes[state.index]?.key === route.key) return;
     const open = () => navigateToTab(route.key);

@@ -1,0 +1,165 @@
+import { trustedDevice, type TrustedDevice } from '../../auth/account/accountRecords';
+import {
+  listTrustedDevices,
+  revokeAllTrustedDevices,
+  revokeTrustedDevice,
+} from '../../auth/account/sessions';
+import { Badge, Card, CardTitle, ItemRow, Meta } from '../../chrome/settings/cards';
+import { Loaded, settingsRouteGhost, SettingsScroll } from '../../chrome/settings/settingsPage';
+import { SmallButton } from '../../chrome/settings/SmallButton';
+import { relativeTime } from '../../chrome/settings/times';
+import { useLoader } from '../../chrome/settings/useLoader';
+import { fields, list } from '../../core/narrow';
+import { ROUTES } from '../../core/routes/routePaths';
+import { useAuth } from '../../core/session/authContext';
+import { CardListGhost } from '../../design/CardListGhost';
+import type { LocaleCode } from '../../i18n/locales';
+import { t } from '../../i18n/translate';
+import { useLocaleRouter } from '../../navigation/localeRouter';
+import type { AccountScreenProps } from '../account/AccountRoute';
+import { useRevoking } from './useRevoking';
+
+/** The devices that sign in without the second factor, with a way to stop each. */
+export function TrustedDevicesScreen({
+  locale,
+  topInset,
+  onOpenTwoFactor,
+}: AccountScreenProps & { onOpenTwoFactor: () => void }) {
+  const isProtected = useAuth().user?.twoFactorEnabled === true;
+  const read = useLoader(
+    async (signal) => (isProtected ? fetchDevices(signal, locale) : []),
+    locale,
+    'TrustedDevices',
+    [isProtected],
+  );
+  const devices = read.data ?? [];
+  const line = (name: string, values?: Record<string, number>) =>
+    t(locale, `settings.trustedDevices.${name}`, values);
+  const revoking = useRevoking({
+    locale,
+    tree: 'settings.trustedDevices',
+    namespace: 'TrustedDevices',
+    revoke: (id) => revokeTrustedDevice(id, { locale }),
+    revokeAll: () => revokeAllTrustedDevices({ locale }),
+    onDone: read.refresh,
+  });
+
+  return (
+    <SettingsScroll
+      title={line('title')}
+      description={line('description')}
+      topInset={topInset}
+      refreshing={read.refreshing}
+      onRefresh={isProtected ? read.refresh : undefined}
+      testID="settings-trusted-devices"
+    >
+      {isProtected ? (
+        <Loaded
+          locale={locale}
+          phase={read.phase}
+          error={read.error}
+          onRetry={read.reload}
+          ghost={<TrustedDevicesGhost />}
+        >
+          <Card>
+            <Meta>
+              {devices.length === 1
+                ? line('countSimpleSingular')
+                : line('countSimple', { count: devices.length })}
+            </Meta>
+            {devices.length === 0 && <Meta>{line('empty')}</Meta>}
+            {devices.map((device, index) => (
+              <DeviceRow
+                key={device.deviceId}
+                locale={locale}
+                device={device}
+                last={index === devices.length - 1}
+                isRevoking={revoking.isRevoking(device.deviceId)}
+                onRevoke={() => revoking.revoke(device.deviceId)}
+              />
+            ))}
+          </Card>
+          {devices.length > 0 && (
+            <SmallButton
+              label={line('revokeAllButton')}
+              tone="danger"
+              busy={revoking.isRevokingAll}
+              onPress={revoking.revokeAll}
+            />
+          )}
+        </Loaded>
+      ) : (
+        <Card testID="trusted-devices-need-two-factor">
+          <CardTitle>{line('twoFactorRequired.title')}</CardTitle>
+          <Meta>{line('twoFactorRequired.description')}</Meta>
+          <SmallButton label={line('twoFactorRequired.enableLink')} onPress={onOpenTwoFactor} />
+        </Card>
+      )}
+    </SettingsScroll>
+  );
+}
+
+export function TrustedDevicesRouteScreen(props: AccountScreenProps) {
+  const { push } = useLocaleRouter(props.locale);
+  return <TrustedDevicesScreen {...props} onOpenTwoFactor={() => push(ROUTES.SETTINGS_2FA)} />;
+}
+
+TrustedDevicesRouteScreen.routeGhost = settingsRouteGhost(
+  'settings.trustedDevices.title',
+  'settings.trustedDevices.description',
+  () => [<TrustedDevicesGhost key="ghost" />],
+);
+
+function DeviceRow({
+  locale,
+  device: { deviceName, isCurrent, lastUsedAt, expiresAt },
+  last,
+  isRevoking,
+  onRevoke,
+}: {
+  locale: LocaleCode;
+  device: TrustedDevice;
+  last: boolean;
+  isRevoking: boolean;
+  onRevoke: () => void;
+}) {
+  const info = (name: string, iso?: string) =>
+    t(locale, `settings.trustedDevices.info.${name}`, { time: relativeTime(locale, iso) });
+  return (
+    <ItemRow
+      title={deviceName ?? info('unknownDevice')}
+      badges={isCurrent && <Badge>{t(locale, 'settings.sessions.devices.thisDevice')}</Badge>}
+      current={isCurrent}
+      last={last}
+      trailing={
+        <SmallButton
+          label={t(locale, 'settings.trustedDevices.actions.revoke')}
+          tone="danger"
+          compact
+          busy={isRevoking}
+          onPress={onRevoke}
+        />
+      }
+      meta={
+        <>
+          {lastUsedAt && <Meta>{info('lastUsed', lastUsedAt)}</Meta>}
+          {expiresAt && <Meta>{info('expires', expiresAt)}</Meta>}
+        </>
+      }
+    />
+  );
+}
+
+async function fetchDevices(signal: AbortSignal, locale: LocaleCode): Promise<TrustedDevice[]> {
+  return list(fields(await listTrustedDevices({ signal, locale }))?.data, trustedDevice);
+}
+
+export function TrustedDevicesGhost() {
+  return (
+    <CardListGhost
+      cardSpecs={[{ lead: true, items: 2, action: 'compact' }]}
+      footer
+      testID="trusted-devices-ghost"
+    />
+  );
+}

@@ -1,0 +1,169 @@
+import { useIsFocused } from 'expo-router';
+import { useState } from 'react';
+
+import { twoFactorStatus } from '../../../auth/account/accountRecords';
+import {
+  disableTwoFactor,
+  getTwoFactorStatus,
+  initiateTwoFactorSetup,
+  regenerateBackupCodes,
+  verifyTwoFactorSetup,
+} from '../../../auth/account/sessions';
+import { Loaded, settingsRouteGhost, SettingsScroll } from '../../../chrome/settings/settingsPage';
+import { useLoader } from '../../../chrome/settings/useLoader';
+import { errorMessage } from '../../../core/errors';
+import { fields, list, text } from '../../../core/narrow';
+import { useAuth } from '../../../core/session/authContext';
+import { useWrite } from '../../../core/state/useWrite';
+import { useSecureScreen } from '../../../design/secureScreen';
+import { useToast } from '../../../design/toast/ToastProvider';
+import type { LocaleCode } from '../../../i18n/locales';
+import { t } from '../../../i18n/translate';
+import type { AccountScreenProps } from '../../account/AccountRoute';
+import { BackupCodesCard } from './BackupCodesCard';
+import { DisableCard, RegenerateCard } from './proofCards';
+import { SetupCard } from './SetupCard';
+import { StatusCard, TwoFactorGhost } from './StatusCard';
+
+export type TwoFactorMode =
+  | { kind: 'status' }
+  | { kind: 'setup'; qr: string; secret: string; otpauth: string }
+  | { kind: 'codes'; codes: readonly string[]; titleKey: string; descriptionKey: string }
+  | { kind: 'disable' }
+  | { kind: 'regenerate' };
+
+/** What a card needs of the step that it offers. */
+export type StepProps = {
+  locale: LocaleCode;
+  busy: boolean;
+  message: string | null;
+  onClearMessage: () => void;
+  onBack: () => void;
+};
+
+/** What a step did to the account. */
+type Change = 'enable' | 'disable' | 'regenerate';
+
+const STATUS: TwoFactorMode = { kind: 'status' };
+
+/** Turns the second proof of a sign-in on and off, and hands out the codes for the day when the phone is lost. */
+export function TwoFactorScreen({ locale, topInset }: AccountScreenProps) {
+  const { user, refreshUser } = useAuth();
+  const toast = useToast();
+  const status = useLoader((signal) => readStatus(signal, locale), locale, 'TwoFactor');
+  const [mode, setMode] = useState(STATUS);
+  useSecureScreen(useIsFocused());
+
+  // A step may end after its card was closed: codes that were made have to be seen all the same.
+  const step = useWrite((take: () => Promise<TwoFactorMode>, _change: Change | null) => take(), {
+    onDone(next, _take, change) {
+      setMode(next);
+      if (!change) return;
+      toast.show(t(locale, `settings.twoFactor.${change}.success`), { tone: 'success' });
+      if (change !== 'regenerate')
+        status.setData({ enabled: change === 'enable', enabledAt: null, backupCodes: null });
+      status.refresh();
+    },
+    warning: { namespace: 'TwoFactor', message: 'step failed' },
+  });
+  const open = (next: TwoFactorMode) => {
+    step.clearError();
+    setMode(next);
+  };
+  const card: StepProps = {
+    locale,
+    busy: step.busy,
+    message: step.error === null ? null : errorMessage(step.error, locale),
+    onClearMessage: step.clearError,
+    onBack: () => open(STATUS),
+  };
+
+  const setUp = () => step.run(async () => setupOf(await initiateTwoFactorSetup({ locale })), null);
+  const verify = (code: string) =>
+    step.run(async () => {
+      const answer = await verifyTwoFactorSetup(code, { locale });
+      void refreshUser();
+      return {
+        kind: 'codes',
+        codes: codesOf(answer),
+        titleKey: 'settings.twoFactor.backupCodesSetup.title',
+        descriptionKey: 'settings.twoFactor.backupCodesSetup.description',
+      };
+    }, 'enable');
+  const turnOff = (password: string, code: string) =>
+    step.run(async () => {
+      await disableTwoFactor(password, code || null, { locale });
+      void refreshUser();
+      return STATUS;
+    }, 'disable');
+  const regenerate = (code: string) =>
+    step.run(
+      async () => ({
+        kind: 'codes',
+        codes: codesOf(await regenerateBackupCodes(code, { locale })),
+        titleKey: 'settings.twoFactor.regenerate.successTitle',
+        descriptionKey: 'settings.twoFactor.regenerate.successDescription',
+      }),
+      'regenerate',
+    );
+
+  const finish = () => {
+    open(STATUS);
+    status.refresh();
+  };
+
+  return (
+    <SettingsScroll
+      title={t(locale, 'settings.twoFactor.title')}
+      description={t(locale, 'settings.twoFactor.description')}
+      topInset={topInset}
+      refreshing={status.refreshing}
+      onRefresh={mode.kind === 'status' ? status.refresh : undefined}
+      testID="settings-two-factor"
+    >
+      {mode.kind === 'status' && (
+        <Loaded
+          locale={locale}
+          phase={status.phase}
+          error={status.error}
+          onRetry={status.reload}
+          ghost={<TwoFactorGhost enabled={user?.twoFactorEnabled === true} />}
+        >
+          {status.data && <StatusCard {...card} status={status.data} onSetUp={setUp} onOpen={open} />}
+        </Loaded>
+      )}
+      {/* Outside what was read: no failed read may cost a step, or codes that nobody sees again. */}
+      {mode.kind === 'setup' && <SetupCard {...card} setup={mode} onVerify={verify} />}
+      {mode.kind === 'codes' && <BackupCodesCard locale={locale} issued={mode} onDone={finish} />}
+      {mode.kind === 'disable' && <DisableCard {...card} onDisable={turnOff} />}
+      {mode.kind === 'regenerate' && <RegenerateCard {...card} onRegenerate={regenerate} />}
+    </SettingsScroll>
+  );
+}
+
+TwoFactorScreen.routeGhost = settingsRouteGhost(
+  'settings.twoFactor.title',
+  'settings.twoFactor.description',
+  () => [<TwoFactorGhost key="ghost" enabled={false} />],
+);
+
+async function readStatus(signal: AbortSignal, locale: LocaleCode) {
+  const status = twoFactorStatus(fields(await getTwoFactorStatus({ signal, locale }))?.data);
+  // Nobody may read that their account is unprotected because an answer made no sense.
+  if (!status) throw new Error('the answer has no status');
+  return status;
+}
+
+function setupOf(answer: unknown): TwoFactorMode {
+  const data = fields(fields(answer)?.data);
+  return {
+    kind: 'setup',
+    qr: text(data?.qrCodeDataUri) ?? '',
+    secret: text(data?.secret) ?? '',
+    otpauth: text(data?.otpauthUri) ?? '',
+  };
+}
+
+function codesOf(answer: unknown): string[] {
+  return list(fields(fields(answer)?.data)?.backupCodes, text);
+}
