@@ -123,6 +123,7 @@ function newMember(account: string, count: number): Member {
   const email = account.includes('@') ? account : null;
   const phone = account.startsWith('+') ? account : null;
   const now = new Date().toISOString();
+  const known = ACCOUNTS[account];
   return {
     userId: `member-${count}`,
     email,
@@ -134,8 +135,8 @@ function newMember(account: string, count: number): Member {
     roles: ['ROLE_USER'],
     primaryRole: 'USER',
     permissions: [],
-    hasPassword: false,
-    twoFactorEnabled: false,
+    hasPassword: Boolean(known?.password),
+    twoFactorEnabled: known?.secondFactors !== undefined,
     ageConfirmed: true,
     termsAcceptedAt: now,
     requiredActions: [],
@@ -172,6 +173,6 @@ function newMember(account: string, count: number): Member {
       themeLocked: false,
       historyPaused: false,
     },
-    ...ACCOUNTS[account]?.member,
+    ...known?.member,
   };
 }

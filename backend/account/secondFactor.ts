@@ -84,7 +84,7 @@ export const secondFactor = new Hono()
     const { trustedDevices } = securityOf(requireMember(c));
     const data = [...trustedDevices].map(([deviceId, trustedAt]) => ({
       deviceId,
-      deviceName: 'Lumora on Android',
+      deviceName: deviceId === 'old-phone' ? null : 'Lumora on Android',
       isCurrent: deviceId === deviceOf(c),
       lastUsedAt: new Date(trustedAt).toISOString(),
       expiresAt: new Date(trustedAt + TRUST_MS).toISOString(),

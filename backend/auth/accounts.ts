@@ -2,7 +2,7 @@ import { MAGIC_CODE_ALPHABET } from '../../src/forms/codeAlphabet';
 import { memberFor, type Member } from '../members';
 import { resettable } from '../state';
 import { randomCode } from './randomCode';
-import { ACCOUNTS } from './knownAccounts';
+import { ACCOUNTS, type Account } from './knownAccounts';
 
 export type SecondFactor = 'totp' | 'backup_code';
 
@@ -23,6 +23,8 @@ export type Security = {
   trustedDevices: Map<string, number>;
 };
 
+const DAY_MS = 86_400_000;
+
 const securities = resettable(() => new Map<string, Security>());
 
 /** The account at an address or number. A new one still owes the terms and a username. */
@@ -30,7 +32,7 @@ export function accountAt(address: string): { member: Member; isNewUser: boolean
   const found = memberFor(address);
   const isNewUser = found.isNewUser && !isKnown(address);
   if (isNewUser) Object.assign(found.member, { username: null, termsAcceptedAt: null, ageConfirmed: false });
-  const { password, secondFactors } = securityOf(found.member, ACCOUNTS[address]);
+  const { password, secondFactors } = securityOf(found.member);
   Object.assign(found.member, {
     hasPassword: password !== null,
     twoFactorEnabled: secondFactors.length > 0,
@@ -46,17 +48,18 @@ export function isKnown(address: string): boolean {
   return address in ACCOUNTS;
 }
 
-export function securityOf({ userId }: Member, known?: Partial<Security>): Security {
+export function securityOf({ userId, email, phone }: Member): Security {
   const { current } = securities;
+  const { codesLeft, trusts = [], ...known }: Partial<Account> = ACCOUNTS[email ?? phone ?? ''] ?? {};
   const security = current.get(userId) ?? {
     password: null,
     secondFactors: [],
     hasGoogle: true,
     isSuspended: false,
     isElsewhere: false,
-    backupCodes: known?.secondFactors ? newBackupCodes() : [],
+    backupCodes: known.secondFactors ? newBackupCodes().slice(0, codesLeft) : [],
     protectedSince: '2026-03-01T09:00:00.000Z',
-    trustedDevices: new Map<string, number>(),
+    trustedDevices: new Map(trusts.map((device) => [device, Date.now() - DAY_MS])),
     ...known,
   };
   current.set(userId, security);

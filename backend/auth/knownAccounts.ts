@@ -1,7 +1,14 @@
 import type { Member } from '../members';
 import type { Security } from './accounts';
 
-type Account = { about: string; member?: Partial<Member> } & Partial<Security>;
+export type Account = {
+  about: string;
+  member?: Partial<Member>;
+  /** Of the backup codes; all without it. */
+  codesLeft?: number;
+  /** Devices that sign in without the second factor. */
+  trusts?: string[];
+} & Partial<Omit<Security, 'backupCodes' | 'trustedDevices'>>;
 
 /** One account for each road through a sign-in. Whoever comes with another address or number is new here. */
 export const ACCOUNTS: Readonly<Record<string, Account>> = {
@@ -18,7 +25,17 @@ export const ACCOUNTS: Readonly<Record<string, Account>> = {
     member: { username: 'just-renamed', renamedAt: Date.now() },
   },
   'collector@lumora.example': { about: 'Saved 140 titles' },
-  'two-factor@lumora.example': { about: 'Second factor', secondFactors: ['totp', 'backup_code'] },
+  'two-factor@lumora.example': {
+    about: 'Second factor, and two trusted devices',
+    secondFactors: ['totp', 'backup_code'],
+    trusts: ['tablet', 'old-phone'],
+  },
+  'few-codes@lumora.example': {
+    about: 'Has two backup codes left',
+    secondFactors: ['totp', 'backup_code'],
+    codesLeft: 2,
+  },
+  'no-codes@lumora.example': { about: 'Has no backup code left', secondFactors: ['totp'], codesLeft: 0 },
   'backup-codes@lumora.example': { about: 'Has only backup codes left', secondFactors: ['backup_code'] },
   'elsewhere@lumora.example': { about: 'Signs in from another device', isElsewhere: true },
   'suspended@lumora.example': { about: 'Suspended', isSuspended: true },
