@@ -7,6 +7,7 @@ import { selectedInk } from '../../design/rows';
 import { HAIRLINE, withAlpha } from '../../design/sharedStyles';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { FontFamily, FontSize, MIN_TOUCH_TARGET, Spacing } from '../../design/theme/tokens';
+import { switchThumb } from '../../device/switchThumb';
 
 export const SWITCH_ON_TRACK_ALPHA = 0.38;
 export const CHECK_DISC_SIZE = 24;
@@ -75,9 +76,9 @@ export function AppSwitch({ style, trackColor, thumbColor, ...given }: SwitchPro
       trackColor={
         trackColor ?? { false: withAlpha(colors.textMuted, 0.5), true: withAlpha(on, SWITCH_ON_TRACK_ALPHA) }
       }
-      thumbColor={
-        thumbColor ?? (given.value === true ? on : mode === 'dark' ? colors.textSecondary : colors.surface)
-      }
+      {...switchThumb(
+        thumbColor ?? (given.value === true ? on : mode === 'dark' ? colors.textSecondary : colors.surface),
+      )}
       style={[disabled === true && styles.disabled, style]}
     />
   );
