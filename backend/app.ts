@@ -2,6 +2,7 @@ import { Hono } from 'hono';
 
 import { connections } from './account/connections';
 import { contacts } from './account/contacts';
+import { userDevices } from './account/devices';
 import { ownData } from './account/ownData';
 import { privacy } from './account/privacy';
 import { avatarFiles, profile } from './account/profile';
@@ -93,6 +94,7 @@ const areas = [
   threads,
   titleLists,
   updates,
+  userDevices,
 ];
 
 /** What a person or a test can set about them. */

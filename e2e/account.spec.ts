@@ -89,3 +89,41 @@ test('whoever deletes the account is signed out, reads the date, and can still t
   await press(page, 'Cancel the deletion');
   await expect(page).toHaveURL(({ pathname }) => pathname === '/en');
 });
+
+test('two-factor sign-in goes on, and nothing leads away from codes that nobody has saved', async ({
+  page,
+  origin,
+}) => {
+  await page.goto('/en/settings/security/2fa');
+  await press(page, 'Turn on');
+  await expect(page.getByTestId('two-factor-secret')).toBeVisible();
+  await page.getByTestId('two-factor-code').fill(await lastCode(origin));
+  await press(page, 'Turn on');
+
+  const codes = page.getByTestId('two-factor-codes');
+  await expect(codes).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Back' })).toHaveCount(0);
+  for (const tab of ['Explore', 'You']) await page.getByRole('tab', { name: tab }).click();
+  await page.evaluate(() => window.phone.signal('back'));
+  await expect(codes).toBeVisible();
+
+  await page.getByRole('switch', { name: "I've saved my backup codes" }).click();
+  await press(page, 'Done');
+  await expect(page.getByText('10 of 10 backup codes left')).toBeVisible();
+  await page.getByRole('tab', { name: 'Explore' }).click();
+  await expect(page).toHaveURL(({ pathname }) => pathname === '/en/explore');
+});
+
+test('quiet hours from 22 to 6 are there after a restart', async ({ page }) => {
+  await page.goto('/en/settings/notifications');
+  const quiet = page.getByRole('switch', { name: 'Quiet hours' });
+  await quiet.click();
+  await expect(page.getByTestId('notifications-quiet-start')).toHaveText('22:00');
+  await page.getByRole('button', { name: 'Until −' }).click();
+  await expect(page.getByTestId('notifications-quiet-end')).toHaveText('06:00');
+
+  await page.reload();
+  await expect(quiet).toBeChecked();
+  await expect(page.getByTestId('notifications-quiet-start')).toHaveText('22:00');
+  await expect(page.getByTestId('notifications-quiet-end')).toHaveText('06:00');
+});

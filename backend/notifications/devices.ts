@@ -1,5 +1,6 @@
 import { Hono } from 'hono';
 
+import { text } from '../../src/core/narrow';
 import { requireMember, type Member } from '../members';
 import { Refusal } from '../refusal';
 import { jsonBody, requiredTexts } from '../requests';
@@ -7,29 +8,44 @@ import { resettable } from '../state';
 
 const MOST_DEVICES = 10;
 
-type PushDevice = { id: string; userId: string; token: string };
+type PushDevice = { id: string; userId: string; token: string; label: string | null; createdAt: string };
 
 const devices = resettable<PushDevice[]>(() => []);
 
-const of = ({ userId }: Member) => devices.current.filter((device) => device.userId === userId);
+/** The phones that a member's messages go to. */
+export function pushDevicesOf({ userId }: Member): readonly PushDevice[] {
+  return devices.current.filter((device) => device.userId === userId);
+}
+
+export function forgetPushDevice(member: Member, id: string): boolean {
+  const before = devices.current.length;
+  devices.current = devices.current.filter((each) => each.id !== id || each.userId !== member.userId);
+  return devices.current.length < before;
+}
 
 /** A token is one phone: whoever registers it takes it over. */
 export const pushDevices = new Hono()
   .post('/notifications/devices', async (c) => {
     const member = requireMember(c);
-    const { token, platform } = requiredTexts(await jsonBody(c), ['token', 'platform']);
+    const body = await jsonBody(c);
+    const { token, platform } = requiredTexts(body, ['token', 'platform']);
     if (platform !== 'android') throw new Refusal(400, 'platform must be android');
     devices.current = devices.current.filter((device) => device.token !== token);
-    if (of(member).length >= MOST_DEVICES)
+    if (pushDevicesOf(member).length >= MOST_DEVICES)
       throw new Refusal(400, 'You have too many devices', { errorCode: 'DEVICE_LIMIT_EXCEEDED' });
-    const device = { id: crypto.randomUUID(), userId: member.userId, token };
+    const device = {
+      id: crypto.randomUUID(),
+      userId: member.userId,
+      token,
+      label: text(body.deviceName) ?? null,
+      createdAt: new Date().toISOString(),
+    };
     devices.current.push(device);
     return c.json({ data: { id: device.id } }, 201);
   })
   .delete('/notifications/devices/:id', (c) => {
-    const device = of(requireMember(c)).find(({ id }) => id === c.req.param('id'));
-    if (!device) throw new Refusal(404, 'There is no such device');
-    devices.current = devices.current.filter((each) => each !== device);
+    if (!forgetPushDevice(requireMember(c), c.req.param('id')))
+      throw new Refusal(404, 'There is no such device');
     return c.body(null, 204);
   });
 

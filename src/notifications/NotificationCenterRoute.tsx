@@ -5,7 +5,8 @@ import { communityCatalogRecordHref } from '../community/model/rules/references'
 import { text } from '../core/narrow';
 import { nativeNotificationTarget } from '../core/routes/routePaths';
 import { appRouter } from '../navigation/routerBinding';
-import { NO_PLAYER_NOTIFICATION_CATEGORIES, NotificationCenterScreen } from './NotificationCenterScreen';
+import { NO_PLAYER_NOTIFICATION_CATEGORIES } from '../push/notificationRecords';
+import { NotificationCenterScreen } from './NotificationCenterScreen';
 
 export function NotificationCenterRoute({
   categories = NO_PLAYER_NOTIFICATION_CATEGORIES,

@@ -34,11 +34,6 @@ import {
 } from './NotificationsHead';
 import { isReviewMomentNotification } from './tapRoute';
 
-/** Nothing plays in this app. */
-export const NO_PLAYER_NOTIFICATION_CATEGORIES = NOTIFICATION_CATEGORIES.filter(
-  (category) => category !== 'PLAYBACK',
-);
-
 export const NOTIFICATION_INBOX_TABS = ['all', 'replies', 'requests'] as const;
 export type NotificationInboxTab = (typeof NOTIFICATION_INBOX_TABS)[number];
 

@@ -4,6 +4,10 @@ import type { ImageRecord } from '../design/images/imageRecord';
 /** In the order in which they are shown. */
 export const NOTIFICATION_CATEGORIES = ['COMMUNITY', 'CATALOG', 'ACCOUNT', 'PLAYBACK', 'SYSTEM'] as const;
 export type NotificationCategory = (typeof NOTIFICATION_CATEGORIES)[number];
+/** Nothing plays in this app. */
+export const NO_PLAYER_NOTIFICATION_CATEGORIES = NOTIFICATION_CATEGORIES.filter(
+  (category) => category !== 'PLAYBACK',
+);
 
 export type NotificationEntry = {
   id: string;

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent } from 'react';
+import { useCallback, useEffect, useEffectEvent, useSyncExternalStore } from 'react';
 
 import type { ScreenHandle } from '../../design/screenRoleContext';
 import { useStackHandle } from './screenRoles';
@@ -62,4 +62,17 @@ export function useOnScreenBlur(callback: () => void): void {
   const handle = useStackHandle();
   const blurred = useEffectEvent(callback);
   useEffect(() => handle?.addListener?.('blur', () => blurred()), [handle]);
+}
+
+/** Whether no other screen and no other tab is in front of this one. */
+export function useScreenFocused(): boolean {
+  const handle = useStackHandle();
+  const listen = useCallback(
+    (changed: () => void) => {
+      const stops = (['focus', 'blur'] as const).map((event) => handle?.addListener?.(event, changed));
+      return () => stops.forEach((stop) => stop?.());
+    },
+    [handle],
+  );
+  return useSyncExternalStore(listen, () => handle?.isFocused?.() !== false);
 }

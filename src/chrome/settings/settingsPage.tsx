@@ -96,8 +96,8 @@ export function Loaded({
 }: {
   locale: LocaleCode;
   phase: AsyncPhase;
-  error: string | null;
-  onRetry: () => void;
+  error?: string | null;
+  onRetry?: () => void;
   ghost?: ReactNode;
   children?: ReactNode;
 }) {
@@ -106,6 +106,29 @@ export function Loaded({
       {children}
     </AsyncBoundary>
   );
+}
+
+type FrameProps = SettingsScreenProps & {
+  /** Lets the person pull the page down to read it again. */
+  refresh?: { refreshing: boolean; onRefresh: () => void };
+  children?: ReactNode;
+};
+
+/** Builds the page around a screen's content, which its loading page shares. */
+export function settingsFrame(titleKey: string, descriptionKey: string, testID: string) {
+  return function SettingsFrame({ locale, topInset, refresh, children }: FrameProps) {
+    return (
+      <SettingsScroll
+        title={t(locale, titleKey)}
+        description={t(locale, descriptionKey)}
+        topInset={topInset}
+        {...refresh}
+        testID={testID}
+      >
+        {children}
+      </SettingsScroll>
+    );
+  };
 }
 
 /** Builds what stands in a screen's place until it is known who is signed in. */
@@ -123,21 +146,12 @@ export function settingsRouteGhost(
         testID="settings-route-ghost"
       >
         {ghosts(locale).map((ghost, place) => (
-          <Loaded
-            key={place}
-            locale={locale}
-            phase="loading"
-            error={null}
-            onRetry={doNothing}
-            ghost={ghost}
-          />
+          <Loaded key={place} locale={locale} phase="loading" ghost={ghost} />
         ))}
       </SettingsScroll>
     );
   };
 }
-
-const doNothing = () => undefined;
 
 export function SettingsPageGhost({ topInset = 0 }: { topInset?: number }) {
   const ownHeading = useOwnPageHeading();

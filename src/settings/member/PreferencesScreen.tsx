@@ -3,16 +3,16 @@ import { StyleSheet, Text, View } from 'react-native';
 import { bundleIsOn, bundlePatch, type PreferenceBundle } from '../../auth/preferenceBundles';
 import type { PreferenceSwitch, UserPreferences } from '../../auth/preferences';
 import { fetchUserPreferences, updateUserPreferences } from '../../auth/preferencesApi';
-import { AppSwitch } from '../../chrome/controls/tabsAndSwitch';
-import { Loaded, SettingsScroll } from '../../chrome/settings/settingsPage';
+import { Loaded, settingsFrame } from '../../chrome/settings/settingsPage';
 import { SettingsSection } from '../../chrome/settings/settingsSections';
 import { SmallButton } from '../../chrome/settings/SmallButton';
+import { SwitchRow } from '../../chrome/settings/SwitchRow';
+import { WriteError } from '../../chrome/settings/WriteError';
 import { useLoader } from '../../chrome/settings/useLoader';
 import { errorMessage } from '../../core/errors';
 import { useWrite } from '../../core/state/useWrite';
 import { GhostRegion } from '../../design/ghosts';
 import { SettingsGhost, SettingsRowGhost } from '../../design/pageGhosts';
-import { ListRow } from '../../design/rows';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { Spacing, Type } from '../../design/theme/tokens';
 import type { LocaleCode } from '../../i18n/locales';
@@ -95,11 +95,7 @@ export function PreferencesScreen(props: Props) {
         }}
         ghost={<PreferencesGhost {...ghostOf(props)} />}
       >
-        {failure !== null && (
-          <Text accessibilityRole="alert" style={[Type.small, { color: colors.danger }]}>
-            {errorMessage(failure, locale)}
-          </Text>
-        )}
+        <WriteError message={failure === null ? null : errorMessage(failure, locale)} />
         <View style={styles.toTheEdges}>
           {switches.length > 0 && (
             <SettingsSection first testID="pref-switches">
@@ -166,70 +162,16 @@ async function fetchSharing(signal: AbortSignal, locale: LocaleCode): Promise<st
   return data.find(({ section }) => section === PROFILE_ACTIVITY_SHARING_SECTION)?.visibility ?? 'PRIVATE';
 }
 
-function SwitchRow({
-  title,
-  about,
-  on,
-  onTurn,
-  disabled,
-  rowID,
-  testID,
-}: {
-  title: string;
-  about: string;
-  on: boolean;
-  onTurn: (on: boolean) => void;
-  disabled: boolean;
-  rowID?: string;
-  testID: string;
-}) {
-  return (
-    <ListRow
-      title={title}
-      supporting={about}
-      supportingLines={3}
-      divider={false}
-      testID={rowID}
-      trailing={
-        <AppSwitch
-          value={on}
-          onValueChange={onTurn}
-          disabled={disabled}
-          accessibilityLabel={title}
-          testID={testID}
-        />
-      }
-    />
-  );
-}
-
-export function PreferencesFrame({
-  locale,
-  topInset,
-  children,
-}: Pick<Props, 'locale' | 'topInset'> & { children?: React.ReactNode }) {
-  return (
-    <SettingsScroll
-      title={t(locale, 'settings.preferences.title')}
-      description={t(locale, 'settings.preferences.subtitle')}
-      topInset={topInset}
-      testID="settings-preferences"
-    >
-      {children}
-    </SettingsScroll>
-  );
-}
+export const PreferencesFrame = settingsFrame(
+  'settings.preferences.title',
+  'settings.preferences.subtitle',
+  'settings-preferences',
+);
 
 export function PreferencesLoadingPage(props: Props) {
   return (
     <PreferencesFrame locale={props.locale} topInset={props.topInset}>
-      <Loaded
-        locale={props.locale}
-        phase="loading"
-        error={null}
-        onRetry={() => undefined}
-        ghost={<PreferencesGhost {...ghostOf(props)} />}
-      />
+      <Loaded locale={props.locale} phase="loading" ghost={<PreferencesGhost {...ghostOf(props)} />} />
     </PreferencesFrame>
   );
 }

@@ -4,6 +4,13 @@ import type { ImageSourcePropType } from 'react-native';
 import { ScreenRoute } from '../../chrome/screen/ScreenRoute';
 import { BRAND_MARK } from '../../design/brandMark';
 import type { LocaleCode } from '../../i18n/locales';
+import { NO_PLAYER_NOTIFICATION_CATEGORIES } from '../../push/notificationRecords';
+import { DevicesScreen } from '../devices/DevicesScreen';
+import {
+  LUMORA_NOTIFICATION_TRANSPORTS,
+  NotificationSettingsLoadingPage,
+  NotificationSettingsScreen,
+} from '../notifications/NotificationSettingsScreen';
 import { LUMORA_PREFERENCE_FIELDS, PreferencesLoadingPage, PreferencesScreen } from './PreferencesScreen';
 import { RelationshipsScreen } from './RelationshipsScreen';
 
@@ -49,6 +56,34 @@ export function PreferencesRoute({
     />
   );
 }
+
+export function NotificationSettingsRoute({
+  logo,
+  ...options
+}: { logo: ImageSourcePropType } & Required<
+  Pick<Parameters<typeof NotificationSettingsScreen>[0], 'transports' | 'categories'>
+>) {
+  return (
+    <ScreenRoute
+      logo={logo}
+      memberOnlyReasonKey={REASON}
+      render={({ locale, topInset }) => (
+        <NotificationSettingsScreen locale={locale} topInset={topInset} {...options} />
+      )}
+      renderLoading={(page) => <NotificationSettingsLoadingPage {...page} transports={options.transports} />}
+    />
+  );
+}
+
+export const DevicesRoute = () => <MemberSettingsRoute logo={BRAND_MARK} screen={DevicesScreen} />;
+
+export const LumoraNotificationSettingsRoute = () => (
+  <NotificationSettingsRoute
+    logo={BRAND_MARK}
+    transports={LUMORA_NOTIFICATION_TRANSPORTS}
+    categories={NO_PLAYER_NOTIFICATION_CATEGORIES}
+  />
+);
 
 export const BlocksRoute = () => <MemberSettingsRoute logo={BRAND_MARK} screen={RelationshipsScreen} />;
 

@@ -6,8 +6,14 @@ export const PROFILE_VISIBILITIES = ['PUBLIC', 'FOLLOWERS_ONLY', 'PRIVATE'] as c
 export const PROFILE_ACTIVITY_SHARING_SECTION = 'ACTIVITY';
 export const PROFILE_PRIVACY_PATH = '/user/profile/privacy';
 
+/** What a member can choose from; followers alone can't be chosen, only stay. */
+export const PROFILE_VISIBILITY_OPTIONS = ['PUBLIC', 'PRIVATE'] as const;
+/** The sections that have a row of their own: none yet. */
+export const PROFILE_SECTION_ROWS: readonly ProfileSection[] = [];
+
 export type ProfileSection = (typeof PROFILE_SECTIONS)[number];
 export type ProfileVisibility = (typeof PROFILE_VISIBILITIES)[number];
+export type ProfileEffectiveVisibility = (typeof PROFILE_VISIBILITY_OPTIONS)[number];
 export type ProfileSectionPrivacy = { section: ProfileSection; visibility: ProfileVisibility };
 
 export function profileSectionPrivacyPath(section: string): string {
@@ -35,6 +41,32 @@ export function isProfileVisibility(value: unknown): value is ProfileVisibility 
   return oneOf<unknown>(PROFILE_VISIBILITIES, value) !== undefined;
 }
 
+export function isProfileSection(value: unknown): value is ProfileSection {
+  return oneOf<unknown>(PROFILE_SECTIONS, value) !== undefined;
+}
+
+/** What others really get to see of a section. */
+export function isProfileEffectiveVisibility(value: unknown): value is ProfileEffectiveVisibility {
+  return oneOf<unknown>(PROFILE_VISIBILITY_OPTIONS, value) !== undefined;
+}
+
+export function displayVisibility(visibility: string): ProfileEffectiveVisibility {
+  return visibility === 'PUBLIC' ? 'PUBLIC' : 'PRIVATE';
+}
+
+export function isDivergent({ visibility, effective }: { visibility: string; effective: string }): boolean {
+  return displayVisibility(visibility) !== effective;
+}
+
+/** Nobody can follow anybody yet. */
+export function behavesAsPrivate(visibility: string): boolean {
+  return visibility === 'FOLLOWERS_ONLY';
+}
+
+export function canBePubliclyVisible(visibility: string, allowed: boolean): boolean {
+  return allowed && visibility === 'PUBLIC';
+}
+
 export function activitySharingIsOn(visibility: string | null): boolean {
   return visibility === 'PUBLIC';
 }
@@ -45,8 +77,7 @@ export function activitySharingVisibility(on: boolean): ProfileVisibility {
 
 function sectionPrivacy(value: unknown): ProfileSectionPrivacy | undefined {
   const entry = fields(value);
-  const section = PROFILE_SECTIONS.find((known) => known === entry?.section);
-  return section && isProfileVisibility(entry?.visibility)
-    ? { section, visibility: entry.visibility }
+  return entry && isProfileSection(entry.section) && isProfileVisibility(entry.visibility)
+    ? { section: entry.section, visibility: entry.visibility }
     : undefined;
 }

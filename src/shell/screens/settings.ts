@@ -7,7 +7,12 @@ export {
   PhonesRoute,
   ProfileRoute,
 } from '../../settings/account/accountRoutes';
-export { BlocksRoute, LumoraPreferencesRoute } from '../../settings/member/memberSettingsRoutes';
+export {
+  BlocksRoute,
+  DevicesRoute,
+  LumoraNotificationSettingsRoute,
+  LumoraPreferencesRoute,
+} from '../../settings/member/memberSettingsRoutes';
 export {
   ConnectedAccountsRoute,
   PasswordRoute,

@@ -1,4 +1,3 @@
-import { useIsFocused } from 'expo-router';
 import { useState } from 'react';
 
 import { twoFactorStatus } from '../../../auth/account/accountRecords';
@@ -9,6 +8,7 @@ import {
   regenerateBackupCodes,
   verifyTwoFactorSetup,
 } from '../../../auth/account/sessions';
+import { useScreenFocused } from '../../../chrome/screen/screenEvents';
 import { Loaded, settingsRouteGhost, SettingsScroll } from '../../../chrome/settings/settingsPage';
 import { useLoader } from '../../../chrome/settings/useLoader';
 import { errorMessage } from '../../../core/errors';
@@ -52,7 +52,7 @@ export function TwoFactorScreen({ locale, topInset }: AccountScreenProps) {
   const toast = useToast();
   const status = useLoader((signal) => readStatus(signal, locale), locale, 'TwoFactor');
   const [mode, setMode] = useState(STATUS);
-  useSecureScreen(useIsFocused());
+  useSecureScreen(useScreenFocused());
 
   // A step may end after its card was closed: codes that were made have to be seen all the same.
   const step = useWrite((take: () => Promise<TwoFactorMode>, _change: Change | null) => take(), {

@@ -1,0 +1,102 @@
+import { useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { Loaded, settingsFrame, type SettingsScreenProps } from '../../chrome/settings/settingsPage';
+import { useLoader } from '../../chrome/settings/useLoader';
+import { WriteError } from '../../chrome/settings/WriteError';
+import { confirmDestructive } from '../../chrome/sheets/confirm';
+import { AsyncBoundary } from '../../design/AsyncBoundary';
+import { ListGhost } from '../../design/ghosts';
+import { Spacing } from '../../design/theme/tokens';
+import { t } from '../../i18n/translate';
+import { DEVICE_META_FONT_SIZE, DeviceRow } from './DeviceRow';
+import { fetchUserDevices, type UserDevice } from './userDevices';
+
+/** The devices that get the member's notifications, or that they watch on. */
+export function DevicesScreen({ locale, topInset }: SettingsScreenProps) {
+  const read = useLoader((signal) => fetchUserDevices({ signal, locale }), locale, 'Devices');
+  const [message, setMessage] = useState<string | null>(null);
+  const isAsking = useRef(false);
+  const devices = read.data?.data ?? [];
+
+  const confirm = async (name: string) => {
+    if (isAsking.current) return false;
+    isAsking.current = true;
+    const isMeant = await confirmDestructive(locale, 'settings.devices.confirm.revoke', {
+      confirmKey: 'settings.devices.revoke',
+      values: { name },
+    });
+    isAsking.current = false;
+    return isMeant;
+  };
+  const markRevoked = ({ id }: UserDevice) => {
+    setMessage(null);
+    const revokedAt = new Date().toISOString();
+    read.setData({ data: devices.map((device) => (device.id === id ? { ...device, revokedAt } : device)) });
+  };
+
+  return (
+    <DevicesFrame
+      locale={locale}
+      topInset={topInset}
+      refresh={{ refreshing: read.refreshing, onRefresh: read.refresh }}
+    >
+      <AsyncBoundary
+        locale={locale}
+        phase={read.phase === 'ready' && devices.length === 0 ? 'empty' : read.phase}
+        errorMessage={read.error}
+        emptyMessage={t(locale, 'settings.devices.empty')}
+        onRetry={read.reload}
+        loading={<DevicesGhost />}
+      >
+        <WriteError message={message} testID="devices-write-error" />
+        <View style={styles.toTheEdges}>
+          {devices.map((device, index) => (
+            <DeviceRow
+              key={device.id}
+              locale={locale}
+              device={device}
+              last={index === devices.length - 1}
+              confirm={confirm}
+              onRevoked={markRevoked}
+              onFailed={setMessage}
+            />
+          ))}
+        </View>
+      </AsyncBoundary>
+    </DevicesFrame>
+  );
+}
+
+DevicesScreen.routeLoading = DevicesLoadingPage;
+
+export const DevicesFrame = settingsFrame(
+  'settings.devices.title',
+  'settings.devices.subtitle',
+  'settings-devices',
+);
+
+export function DevicesLoadingPage({ locale, topInset }: SettingsScreenProps) {
+  return (
+    <DevicesFrame locale={locale} topInset={topInset}>
+      <Loaded locale={locale} phase="loading" ghost={<DevicesGhost />} />
+    </DevicesFrame>
+  );
+}
+
+export function DevicesGhost() {
+  return (
+    <View style={styles.toTheEdges}>
+      <ListGhost
+        leading="none"
+        lines={4}
+        supportingFontSize={DEVICE_META_FONT_SIZE}
+        inset
+        trailing="text"
+        testID="devices-ghost"
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ toTheEdges: { marginHorizontal: -Spacing.three } });

@@ -1,0 +1,227 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { marketingEmailIsOn, marketingEmailPatch } from '../../auth/preferences';
+import { fetchUserPreferences, updateUserPreferences } from '../../auth/preferencesApi';
+import { Loaded, settingsFrame, type SettingsScreenProps } from '../../chrome/settings/settingsPage';
+import { SettingsSection } from '../../chrome/settings/settingsSections';
+import { SwitchRow } from '../../chrome/settings/SwitchRow';
+import { useLoader } from '../../chrome/settings/useLoader';
+import { WriteError } from '../../chrome/settings/WriteError';
+import { errorMessage } from '../../core/errors';
+import { useWrite } from '../../core/state/useWrite';
+import { ListRow } from '../../design/rows';
+import { Spacing } from '../../design/theme/tokens';
+import type { LocaleCode } from '../../i18n/locales';
+import { t } from '../../i18n/translate';
+import { NOTIFICATION_TRANSPORTS, withProfileTimeZone } from '../../push/deliveryRules';
+import {
+  NOTIFICATION_CATEGORIES,
+  type NotificationProfilePatch,
+  type NotificationSettings,
+} from '../../push/notificationRecords';
+import {
+  fetchNotificationCatalogue,
+  fetchNotificationPreferences,
+  setNotificationCategory,
+  setNotificationPreference,
+  setNotificationProfile,
+} from '../../push/notificationsApi';
+import { readPushDeviceName } from '../../push/registration';
+import { deviceTimeZone } from '../../push/timeZone';
+import { CategorySection } from './CategorySection';
+import { DeliveryProfileCard } from './DeliveryProfileCard';
+import { NotificationSettingsGhost } from './NotificationSettingsGhost';
+import { usePushSwitch } from './pushSwitch';
+
+export const LUMORA_NOTIFICATION_TRANSPORTS: readonly string[] = ['in_app', 'push', 'email'];
+
+type Props = SettingsScreenProps & {
+  /** The ways to reach a member that the app has. */
+  transports?: readonly string[];
+  categories?: readonly string[];
+};
+
+/** What the app tells the member, by which way, and when. Each change is saved at once. */
+export function NotificationSettingsScreen({
+  locale,
+  topInset,
+  transports = NOTIFICATION_TRANSPORTS,
+  categories = NOTIFICATION_CATEGORIES,
+}: Props) {
+  const [failure, setFailure] = useState<unknown>(null);
+  const read = useLoader((signal) => fetchSettings(signal, locale), locale, 'Notifications');
+  const settings = read.data;
+  const push = usePushSwitch(locale, setFailure);
+  const marketing = useMarketingEmails(locale, setFailure);
+
+  const save = useWrite((send: () => Promise<{ settings: NotificationSettings }>) => send(), {
+    onDone({ settings: saved }) {
+      read.setData({ ...saved, types: saved.types.filter(isKnownIn(settings)) });
+      setFailure(null);
+    },
+    onFailed: setFailure,
+    warning: { namespace: 'Notifications', message: 'save failed' },
+  });
+  const saveProfile = (patch: NotificationProfilePatch) =>
+    save.run(() => setNotificationProfile(withProfileTimeZone(patch, deviceTimeZone()), { locale }));
+
+  return (
+    <NotificationSettingsFrame
+      locale={locale}
+      topInset={topInset}
+      refresh={{
+        refreshing: read.refreshing,
+        onRefresh() {
+          read.refresh();
+          marketing.refresh();
+        },
+      }}
+    >
+      <Loaded
+        locale={locale}
+        phase={read.phase}
+        error={read.error}
+        onRetry={() => {
+          read.reload();
+          marketing.refresh();
+        }}
+        ghost={<NotificationSettingsGhost transports={transports} />}
+      >
+        <WriteError message={failure === null ? null : errorMessage(failure, locale)} />
+        <View style={styles.toTheEdges}>
+          <SettingsSection first title={t(locale, 'notification.push.title')} testID="notifications-push">
+            <PushRow locale={locale} push={push} />
+          </SettingsSection>
+          <SettingsSection testID="notifications-marketing">
+            <MarketingRow locale={locale} marketing={marketing} />
+          </SettingsSection>
+          {settings && (
+            <DeliveryProfileCard
+              locale={locale}
+              settings={settings}
+              saving={save.busy}
+              onWrite={saveProfile}
+            />
+          )}
+          {categories.map((category) => (
+            <CategorySection
+              key={category}
+              locale={locale}
+              category={category}
+              types={settings?.types.filter((type) => type.category === category) ?? []}
+              transports={transports}
+              saving={save.busy}
+              onSwitch={(typeId, transport, enabled) =>
+                save.run(() => setNotificationPreference({ typeId, transport, enabled }, { locale }))
+              }
+              onSwitchAll={(transport) =>
+                save.run(() => setNotificationCategory({ category, transport, enabled: true }, { locale }))
+              }
+            />
+          ))}
+        </View>
+      </Loaded>
+    </NotificationSettingsFrame>
+  );
+}
+
+export const NotificationSettingsFrame = settingsFrame(
+  'notification.settings.title',
+  'notification.settings.subtitle',
+  'settings-notifications',
+);
+
+export function NotificationSettingsLoadingPage({
+  locale,
+  topInset,
+  transports = NOTIFICATION_TRANSPORTS,
+}: Omit<Props, 'categories'>) {
+  return (
+    <NotificationSettingsFrame locale={locale} topInset={topInset}>
+      <Loaded locale={locale} phase="loading" ghost={<NotificationSettingsGhost transports={transports} />} />
+    </NotificationSettingsFrame>
+  );
+}
+
+/** The settings, without the types that the backend no longer sends. */
+async function fetchSettings(signal: AbortSignal, locale: LocaleCode): Promise<NotificationSettings> {
+  const [catalogue, settings] = await Promise.all([
+    fetchNotificationCatalogue({ signal, locale }),
+    fetchNotificationPreferences({ signal, locale }),
+  ]);
+  const known = new Set(catalogue.data.map(({ id }) => id));
+  return { ...settings, types: settings.types.filter(({ typeId }) => known.has(typeId)) };
+}
+
+/** A write answers every type, also those that the page left out. */
+function isKnownIn(shown: NotificationSettings | null) {
+  const known = new Set(shown?.types.map(({ typeId }) => typeId));
+  return ({ typeId }: { typeId: string }) => known.has(typeId);
+}
+
+function PushRow({ locale, push }: { locale: LocaleCode; push: ReturnType<typeof usePushSwitch> }) {
+  const title = t(locale, 'notification.push.thisDevice');
+  const { state } = push;
+  if (state?.kind === 'unavailable' || state?.kind === 'denied') {
+    const reason = t(locale, `notification.push.${state.kind}`);
+    return <ListRow title={title} supporting={reason} supportingLines={3} divider={false} />;
+  }
+  return (
+    <SwitchRow
+      title={title}
+      about={readPushDeviceName() ?? undefined}
+      on={state?.kind === 'on'}
+      onTurn={push.turn}
+      disabled={!state || push.busy}
+      testID="notifications-push-switch"
+    />
+  );
+}
+
+function useMarketingEmails(locale: LocaleCode, report: (failure: unknown) => void) {
+  const read = useLoader(
+    async (signal) => marketingEmailIsOn(await fetchUserPreferences({ signal, locale })),
+    locale,
+    'Notifications',
+  );
+  const save = useWrite((on: boolean) => updateUserPreferences(marketingEmailPatch(on), { locale }), {
+    onDone(preferences) {
+      read.setData(marketingEmailIsOn(preferences));
+      report(null);
+    },
+    onFailed: report,
+    warning: { namespace: 'Notifications', message: 'marketing e-mail save failed' },
+  });
+  return {
+    isUnavailable: read.phase === 'error',
+    on: save.running?.[0] ?? read.data ?? false,
+    turn: save.run,
+    disabled: read.data === null || save.busy,
+    refresh: read.refresh,
+  };
+}
+
+function MarketingRow({
+  locale,
+  marketing,
+}: {
+  locale: LocaleCode;
+  marketing: ReturnType<typeof useMarketingEmails>;
+}) {
+  const line = (name: string) => t(locale, `notification.settings.marketing.${name}`);
+  return marketing.isUnavailable ? (
+    <ListRow title={line('title')} supporting={line('unavailable')} supportingLines={3} divider={false} />
+  ) : (
+    <SwitchRow
+      title={line('title')}
+      about={line('desc')}
+      on={marketing.on}
+      onTurn={marketing.turn}
+      disabled={marketing.disabled}
+      testID="notifications-marketing-switch"
+    />
+  );
+}
+
+const styles = StyleSheet.create({ toTheEdges: { marginHorizontal: -Spacing.three } });
