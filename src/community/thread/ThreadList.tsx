@@ -10,7 +10,7 @@ import { CatalogList, type CatalogListHandle } from '../../lists/CatalogList';
 import { CommunityTextButton } from '../screen/buttons';
 import { CommunityThreadReplyGhosts } from '../screen/skeletons';
 import { OpeningPost } from './OpeningPost';
-import { useReplyFocus } from './replyFocus';
+import { useReplyHighlight, useScrollToReply } from './replyFocus';
 import { hasMoreReplies } from './replyPages';
 import { ReplyRow } from './ReplyRow';
 import { useThreadGutter } from './threadGutter';
@@ -33,9 +33,10 @@ export function ThreadList({
   const { colors } = useTheme();
   const { locale } = tools;
   const { post, replies } = thread;
-  const { reading, moreError } = useStore(pages.store);
+  const { reading, moreError, written } = useStore(pages.store);
   const list = useRef<CatalogListHandle>(null);
-  const focus = useReplyFocus(focusReplyId, replies, list);
+  const focus = useReplyHighlight(focusReplyId, useScrollToReply(focusReplyId, replies, list));
+  useScrollToReply(written, replies, list);
 
   const pull = usePullRefresh(pages.refresh);
   const { settle } = pull;

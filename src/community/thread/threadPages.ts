@@ -19,7 +19,11 @@ const EMPTY_PAGES_READ_PAST = 3;
 
 /** A thread always has its post. */
 export type Thread = CommunityThreadPage & { post: CommunityPost };
-export type ThreadState = Pages<Thread> & { isMissing: boolean };
+export type ThreadState = Pages<Thread> & {
+  isMissing: boolean;
+  /** The reply that was written here last. */
+  written: string | null;
+};
 export type ThreadPages = ReturnType<typeof createThreadPages>;
 
 /** How the thread tells of what isn't part of it. */
@@ -32,7 +36,7 @@ export type ThreadEvents = {
 
 /** A post and its replies, page after page, with what is written below it meanwhile. */
 export function createThreadPages(postId: string, locale: LocaleCode, events: ThreadEvents) {
-  const store = createStore<ThreadState>({ ...NO_PAGES, isMissing: false });
+  const store = createStore<ThreadState>({ ...NO_PAGES, isMissing: false, written: null });
   let emptyPages = 0;
 
   const fetchPage = (after: CommunityThreadPage | null, signal: AbortSignal) => {
@@ -96,12 +100,15 @@ export function createThreadPages(postId: string, locale: LocaleCode, events: Th
     /** What was being read doesn't know the new reply yet, so it is dropped. */
     addReply(answer: CommunityThreadPage): void {
       const { held, reading } = store.get();
+      const known = new Set(held?.replies.map(({ id }) => id));
+      const written = answer.replies.findLast(({ id, viewerIsAuthor }) => viewerIsAuthor && !known.has(id));
       pages.stop();
       patchStore(store, {
         held: withPost(mergeReplyAnswer(held, { ...answer, post: answer.post ?? held?.post })),
         phase: 'ready',
         reading: null,
         error: null,
+        written: written?.id ?? null,
       });
       if (reading === 'more') pages.loadMore();
     },

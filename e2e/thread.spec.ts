@@ -1,0 +1,54 @@
+import type { Page } from '@playwright/test';
+
+import { control, expect, signIn, signInOnSheet, test } from './journey';
+
+const field = (page: Page) => page.getByLabel('Your reply');
+const send = (page: Page) => page.getByRole('button', { name: 'Send' }).click();
+
+test('a reply that was left in mid-sentence is there again, also after the app was closed', async ({
+  page,
+  origin,
+}) => {
+  await signIn(page, origin);
+  await page.goto('/en/community/p/robot-hands');
+  await field(page).fill('I think that the');
+  await page.getByText('@Metropolis (1927)').click();
+  await expect(page.getByText('Synopsis')).toBeVisible();
+  await page.goBack();
+  await expect(field(page)).toHaveValue('I think that the');
+
+  await page.reload();
+  await expect(field(page)).toHaveValue('I think that the');
+  await page.goto('/en/community/p/first-time');
+  await expect(page.getByText('Which cut should I see next?')).toBeVisible();
+  await expect(field(page)).toHaveValue('');
+});
+
+test('a reply that met an expired session stands there once after signing in', async ({ page, origin }) => {
+  await signIn(page, origin);
+  await page.goto('/en/community/p/robot-hands');
+  await field(page).fill('Look at the left one');
+  await control(origin, 'DELETE', '/sessions');
+  await send(page);
+  await page.getByTestId('notice-session-sign-in').click();
+  await signInOnSheet(page, origin);
+  await expect(page.getByText('Replies · 4')).toBeVisible();
+  await expect(page.getByText('Look at the left one')).toHaveCount(1);
+  await expect(field(page)).toHaveValue('');
+});
+
+test('a moderator answers a request with its title, which stands below the answer', async ({
+  page,
+  origin,
+}) => {
+  await signIn(page, origin, 'moderator@lumora.example');
+  await page.goto('/en/community/p/wanted-village');
+  await field(page).pressSequentially('It is here: @cursed');
+  await page.getByRole('menuitem', { name: 'The Cursed Village' }).click();
+  await expect(page.getByRole('checkbox')).toBeChecked();
+  await send(page);
+  await expect(page.getByTestId('community-request-status')).toHaveText('Added');
+  const answer = page.getByTestId(/^community-reply-/).last();
+  await expect(answer.getByText('It is here:')).toBeVisible();
+  await expect(answer.getByText('The Cursed Village')).toBeVisible();
+});
