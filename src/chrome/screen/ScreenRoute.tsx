@@ -2,6 +2,7 @@ import { Fragment, useState, type ReactNode } from 'react';
 import { StyleSheet, View, type ImageSourcePropType } from 'react-native';
 
 import { useAuth } from '../../core/session/authContext';
+import { useSessionLost } from '../../core/session/useSessionLost';
 import { useSafeArea } from '../../design/contentInsets';
 import { GhostRegion, ListGhost } from '../../design/ghosts';
 import { useAppLocale } from '../../i18n/LocaleProvider';
@@ -93,14 +94,6 @@ function useTopInset(brandBar: boolean): number {
   const { top } = useSafeArea();
   if (useUnderOpaqueHeader()) return 0;
   return brandBar ? appBarInsetHeight(top) : top;
-}
-
-/** A member whose session ends under an open screen keeps what they were reading; a notice asks them to sign in. */
-function useSessionLost(): boolean {
-  const { status, errorKind } = useAuth();
-  const [wasSignedIn, setWasSignedIn] = useState(status === 'authenticated');
-  if (status === 'authenticated' && !wasSignedIn) setWasSignedIn(true);
-  return wasSignedIn && status === 'unauthenticated' && errorKind === 'unauthorized';
 }
 
 /** Changes when another member signs in, and only then: their screen starts afresh. */

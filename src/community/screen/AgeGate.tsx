@@ -2,6 +2,7 @@ import { useMemo, useSyncExternalStore } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 
 import { useAuth } from '../../core/session/authContext';
+import { useSessionLost } from '../../core/session/useSessionLost';
 import { CHROME_TEXT } from '../../design/chromeText';
 import { ForumIcon, VerifiedUserIcon } from '../../design/icons';
 import { Pressable } from '../../design/Pressable';
@@ -33,10 +34,11 @@ export function useCommunityGuestAgeGate(enabled: boolean): {
 } {
   const hasPassed = useSyncExternalStore(subscribe, passed, passed);
   const { status } = useAuth();
+  const isLostMember = useSessionLost();
   let state: CommunityAgeGateState = 'open';
   if (enabled && !hasPassed) {
     if (status === 'loading') state = 'pending';
-    else if (status === 'unauthenticated') state = 'ask';
+    else if (status === 'unauthenticated' && !isLostMember) state = 'ask';
   }
   // Hosts pass it on and read again when it changes.
   return useMemo(() => ({ state, confirm }), [state]);

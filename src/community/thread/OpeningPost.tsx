@@ -21,7 +21,7 @@ import { memberTextStyle } from '../model/rules/textDirection';
 import { CommunityReplyAction } from '../screen/buttons';
 import { THREAD_OP_HEADLINE } from '../screen/skeletons';
 import { StaffRequestThreadFacts } from '../staff/RequestFacts';
-import { AnswerTitleStack, answerTitles, shownTexts, ThreadHeart } from './threadParts';
+import { AnswerTitleStack, answerTitles, menuFacts, shownTexts, ThreadHeart } from './threadParts';
 import type { ThreadTools } from './threadTools';
 
 /** The post that a thread is about, in full. */
@@ -47,7 +47,11 @@ export function OpeningPost({ tools, post }: { tools: ThreadTools; post: Communi
         end={
           <View style={styles.end}>
             <CommunityFlairDisc locale={locale} flair={flair} />
-            {tools.postMenu(post)}
+            {tools.menuForPost({
+              post,
+              ...menuFacts(tools, post),
+              onBlocked: tools.onAuthorBlocked,
+            })}
           </View>
         }
       />

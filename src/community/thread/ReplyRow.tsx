@@ -14,31 +14,38 @@ import { CommunityBodyText } from '../cards/BodyText';
 import { COMMUNITY_DENSE_REACH } from '../cards/measures';
 import { CommunityReplyStatusChip } from '../cards/RequestChips';
 import { CommunityUnderReviewNotice, isHeldForReview } from '../cards/UnderReviewNotice';
-import type { CommunityReply } from '../model/records/posts';
+import type { CommunityPost, CommunityReply } from '../model/records/posts';
 import { attachedTitlesOnlyLine, stripAttachedTitleMentions } from '../model/rules/attachedTitles';
 import { communityReplyStatusLine } from '../model/rules/requestEvents';
 import { communityStaffResolutionDefaultNoteKey } from '../model/rules/staffRequests';
 import { CommunityReplyAction } from '../screen/buttons';
 import { THREAD_REPLY_PAD_Y } from '../screen/skeletons';
-import { AnswerTitleStack, shownTexts, ThreadHeart, type AnswerTitles } from './threadParts';
+import {
+  AnswerTitleStack,
+  answerTitles,
+  menuFacts,
+  shownTexts,
+  ThreadHeart,
+  type AnswerTitles,
+} from './threadParts';
 import type { ThreadTools } from './threadTools';
 
 const HIGHLIGHT_MS = 2000;
 
 export type ReplyRowProps = {
   tools: ThreadTools;
+  post: CommunityPost;
   reply: CommunityReply;
-  /** Those that it brought to the request. */
-  titles: AnswerTitles;
   /** Somebody came for this reply. */
   isHighlighted: boolean;
   onHighlightEnd: () => void;
 };
 
-export function ReplyRow({ tools, reply, titles, isHighlighted, onHighlightEnd }: ReplyRowProps) {
+export function ReplyRow({ tools, post, reply, isHighlighted, onHighlightEnd }: ReplyRowProps) {
   const { colors } = useTheme();
   const { locale, viewer } = tools;
   const { status, removed = false, viewerIsAuthor = false, author } = reply;
+  const titles = answerTitles(post, reply.id);
   const isOfStaff = author?.staff === true || status?.automated === true;
 
   // Counted from here: a row further down is drawn only once the list has come to it.
@@ -62,7 +69,7 @@ export function ReplyRow({ tools, reply, titles, isHighlighted, onHighlightEnd }
       ]}
       testID={`community-reply-${reply.id}`}
     >
-      <Byline tools={tools} reply={reply} />
+      <Byline tools={tools} post={post} reply={reply} />
       {isHeldForReview(reply) && <CommunityUnderReviewNotice locale={locale} />}
       {status && (
         <CommunityReplyStatusChip locale={locale} status={status} onOpenThread={tools.onOpenThread} />
@@ -84,8 +91,9 @@ export function ReplyRow({ tools, reply, titles, isHighlighted, onHighlightEnd }
   );
 }
 
-function Byline({ tools, reply }: { tools: ThreadTools; reply: CommunityReply }) {
+function Byline({ tools, post, reply }: Pick<ReplyRowProps, 'tools' | 'post' | 'reply'>) {
   const { colors } = useTheme();
+  const isOfPoster = Boolean(reply.author?.handle) && reply.author?.handle === post.author?.handle;
   const { locale, now } = tools;
   const time = communityTime(reply.createdAt, locale, now);
   if (reply.status?.automated) {
@@ -106,13 +114,21 @@ function Byline({ tools, reply }: { tools: ThreadTools; reply: CommunityReply })
       timeTitle={communityTimeTitle(reply.createdAt, locale)}
       edited={reply.edited}
       isMine={reply.viewerIsAuthor}
-      end={tools.replyMenu(reply)}
+      end={tools.menuForReply({
+        reply,
+        ...menuFacts(tools, reply),
+        onBlocked: isOfPoster ? tools.onAuthorBlocked : undefined,
+      })}
     />
   );
 }
 
 /** What a reply says. Its titles stand below it as cards, so that their mentions need not be read, too. */
-function ReplyWords({ tools, reply, titles }: Pick<ReplyRowProps, 'tools' | 'reply' | 'titles'>) {
+function ReplyWords({
+  tools,
+  reply,
+  titles,
+}: Pick<ReplyRowProps, 'tools' | 'reply'> & { titles: AnswerTitles }) {
   const { colors } = useTheme();
   const { locale } = tools;
   const { status, removed = false } = reply;

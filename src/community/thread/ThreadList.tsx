@@ -15,7 +15,6 @@ import { hasMoreReplies } from './replyPages';
 import { ReplyRow } from './ReplyRow';
 import { useThreadGutter } from './threadGutter';
 import type { Thread, ThreadPages } from './threadPages';
-import { answerTitles } from './threadParts';
 import type { ThreadTools } from './threadTools';
 
 /** The post, and below it what people answered. */
@@ -57,8 +56,8 @@ export function ThreadList({
       renderItem={(reply) => (
         <ReplyRow
           tools={tools}
+          post={post}
           reply={reply}
-          titles={answerTitles(post, reply.id)}
           isHighlighted={reply.id === focus.highlighted}
           onHighlightEnd={focus.endHighlight}
         />

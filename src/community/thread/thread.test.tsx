@@ -8,7 +8,8 @@ import { AuthContext, GUEST_STATE, type AuthContextValue } from '../../core/sess
 import { NoticeContext, type NoticeControls } from '../../design/noticeContext';
 import { CommunityStaffShellProvider } from '../CommunityStaffShellProvider';
 import { communityStorage } from '../communityStorage';
-import { CommunityThreadScreen, type CommunityThreadScreenProps } from './ThreadScreen';
+import { CommunityThreadScreen } from './ThreadScreen';
+import type { CommunityThreadScreenProps } from './useThread';
 
 const parked: (() => void)[] = [];
 const notices = { parkAction: (run: () => void) => parked.push(run) } as unknown as NoticeControls;

@@ -51,6 +51,21 @@ export function ThreadHeart({
   );
 }
 
+/** What every menu has to know. */
+export function menuFacts(
+  { viewer, refresh }: ThreadTools,
+  { viewerIsAuthor = false }: CommunityPost | CommunityReply,
+) {
+  return {
+    isMine: viewerIsAuthor,
+    viewerKnown: viewer.isKnown,
+    reload: refresh,
+    editBlocked: viewer.editBlocked,
+    threadLocked: viewer.isLocked,
+    belowFloor: viewer.belowFloor,
+  };
+}
+
 /** The texts that the reader sees, and the way to the other language. */
 export function shownTexts(
   { locale, isOriginal, toggleOriginal }: ThreadTools,

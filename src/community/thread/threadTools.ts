@@ -1,9 +1,8 @@
-import type { ReactNode } from 'react';
-
 import type { LocaleCode } from '../../i18n/locales';
-import type { CommunityPost, CommunityReply } from '../model/records/posts';
+import type { MenuForPost, MenuForReply } from '../menu/CommunityPostMenuHost';
 import type { RequireHandle, RequireSignIn } from '../screen/signIn';
 import type { ThreadViewer } from './threadViewer';
+import type { UndoBlock } from './useAuthorBlocked';
 
 /** What the opening post and each reply need of their screen. */
 export type ThreadTools = {
@@ -24,6 +23,8 @@ export type ThreadTools = {
   onResolved: () => void;
   onOpenRecord: (publicId: string) => void;
   onOpenThread?: (postId: string) => void;
-  postMenu: (post: CommunityPost) => ReactNode;
-  replyMenu: (reply: CommunityReply) => ReactNode;
+  menuForPost: MenuForPost;
+  menuForReply: MenuForReply;
+  /** The opening post's author is out of sight from now on. */
+  onAuthorBlocked: (undo: UndoBlock) => void;
 };
