@@ -10,8 +10,8 @@ import { useThreadGutter } from './threadGutter';
 
 export function ThreadLoadingGhost() {
   return (
-    <View style={styles.fill}>
-      <View style={[styles.fill, { paddingHorizontal: useThreadGutter() }]}>
+    <View style={styles.screen}>
+      <View style={[styles.replies, { paddingHorizontal: useThreadGutter() }]}>
         <CommunityThreadSkeleton />
       </View>
       <DockBand>
@@ -27,6 +27,9 @@ export function ThreadLoadingGhost() {
 }
 
 const styles = StyleSheet.create({
+  // No taller than its place, or the dock would lie below the screen.
+  screen: { ...StyleSheet.absoluteFill },
+  replies: { flex: 1, overflow: 'hidden' },
   fill: { flex: 1 },
   row: { flexDirection: 'row', alignItems: 'center', gap: Spacing.two },
 });
