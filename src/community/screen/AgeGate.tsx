@@ -1,4 +1,4 @@
-import { useMemo, useSyncExternalStore } from 'react';
+import { useMemo, useState, useSyncExternalStore } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 
 import { useAuth } from '../../core/session/authContext';
@@ -34,14 +34,24 @@ export function useCommunityGuestAgeGate(enabled: boolean): {
 } {
   const hasPassed = useSyncExternalStore(subscribe, passed, passed);
   const { status } = useAuth();
-  const isLostMember = useSessionLost();
+  const isMember = useIsOrWasMember();
   let state: CommunityAgeGateState = 'open';
   if (enabled && !hasPassed) {
     if (status === 'loading') state = 'pending';
-    else if (status === 'unauthenticated' && !isLostMember) state = 'ask';
+    else if (status === 'unauthenticated' && !isMember) state = 'ask';
   }
   // Hosts pass it on and read again when it changes.
   return useMemo(() => ({ state, confirm }), [state]);
+}
+
+/** Also after their session has ended, until they sign out: what they read and wrote stays open while they sign in. */
+function useIsOrWasMember(): boolean {
+  const { status } = useAuth();
+  const isLost = useSessionLost();
+  const [wasLost, setWasLost] = useState(false);
+  if (isLost && !wasLost) setWasLost(true);
+  if (wasLost && status === 'authenticated') setWasLost(false);
+  return wasLost || status === 'authenticated';
 }
 
 /** In place of a whole screen of the community. */
