@@ -16,7 +16,7 @@ export type CommunityPolicy = {
   clauses: Clause[];
 };
 
-/** The last one exists in two languages, and one clause of the first in one. */
+/** The last one exists in two languages only. */
 export const COMMUNITY_POLICIES: readonly CommunityPolicy[] = [
   {
     key: 'COMMUNITY_GUIDELINES',
@@ -75,9 +75,17 @@ export const COMMUNITY_POLICIES: readonly CommunityPolicy[] = [
       },
       {
         key: 'archives',
-        heading: { en: 'Name the archive that a film comes from' },
+        heading: {
+          en: 'Name the archive that a film comes from',
+          de: 'Nenne das Archiv, aus dem ein Film stammt',
+          es: 'Nombra el archivo del que procede una película',
+          ar: 'اذكر الأرشيف الذي جاء منه الفيلم',
+        },
         body: {
           en: 'Much of what we watch here was saved by archives and their volunteers. Say where a print comes from when you know it.',
+          de: 'Vieles, was wir hier sehen, haben Archive und ihre Freiwilligen gerettet. Sag dazu, woher eine Kopie stammt, wenn du es weißt.',
+          es: 'Mucho de lo que vemos aquí lo salvaron los archivos y sus voluntarios. Di de dónde viene una copia cuando lo sepas.',
+          ar: 'كثير مما نشاهده هنا أنقذته دور الأرشيف ومتطوعوها. اذكر مصدر النسخة متى عرفته.',
         },
       },
     ],

@@ -28,6 +28,8 @@ const SCREENS = {
   [`/series/${serial}/seasons`]: 'Season 1',
   [`/person/${busyPerson}`]: 'Biography',
   [`/person/${busyPerson}/filmography`]: 'A Trip to the Moon',
+  '/community/guidelines?section=rules': 'Be kind',
+  '/community/guidelines?section=policies': 'Community guidelines',
   '/policy': 'What you may get',
   '/community/p/robot-hands': 'Watch her hands',
   [`/get/accept/${film}`]: 'What you may get',
@@ -120,7 +122,8 @@ async function outlive(path: string, start: string, answer: Change) {
 
   odd = null;
   if (screen.queryAllByText(text).length > 0) return;
-  fireEvent.press(screen.getByRole('button', { name: 'Try again' }));
+  // One brings all regions back.
+  fireEvent.press(screen.getAllByRole('button', { name: 'Try again' })[0]!);
   await settle();
   expect(screen.queryAllByText(text)).not.toEqual([]);
 }

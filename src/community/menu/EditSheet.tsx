@@ -47,6 +47,7 @@ export function EditSheet({
       visible={visible}
       onClose={onClose}
       focusOnShow={body}
+      contentStyle={styles.sheet}
       testID="community-post-edit-sheet"
     >
       {target && <EditForm key={opening} locale={locale} target={target} bodyRef={body} onClose={onClose} />}
@@ -198,7 +199,7 @@ function EditError({ locale, error }: { locale: LocaleCode; error: unknown }) {
   return (
     <Text
       accessibilityLiveRegion="polite"
-      style={[Type.small, styles.error, { color: isMuted ? colors.textMuted : colors.danger }]}
+      style={[Type.small, { color: isMuted ? colors.textMuted : colors.danger }]}
       testID="community-post-edit-error"
     >
       {isTooLate ? t(locale, 'community.edit.windowClosed') : errorMessage(error, locale)}
@@ -214,7 +215,7 @@ function patchOf(post: CommunityPost, { body, headline, spoiler }: Typed): Commu
 }
 
 const styles = StyleSheet.create({
+  sheet: { paddingHorizontal: Spacing.four },
   scroll: { flexGrow: 0, flexShrink: 1 },
-  fields: { gap: Spacing.two, paddingHorizontal: Spacing.four },
-  error: { paddingHorizontal: Spacing.four },
+  fields: { gap: Spacing.two },
 });

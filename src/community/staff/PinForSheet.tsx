@@ -22,10 +22,16 @@ export function PinForSheet({
 }) {
   const { colors } = useTheme();
   return (
-    <AppSheet locale={locale} visible onClose={onClose} contentStyle={styles.sheet} testID="staff-pin-sheet">
-      <Text accessibilityRole="header" style={[Type.h3, { color: colors.text }]}>
-        {t(locale, 'community.staff.pinFor')}
-      </Text>
+    <AppSheet
+      locale={locale}
+      visible
+      onClose={onClose}
+      // The platform's sheet can't be told afterwards to stay.
+      blocking={busy}
+      header={{ kind: 'title', title: t(locale, 'community.staff.pinFor') }}
+      contentStyle={styles.sheet}
+      testID="staff-pin-sheet"
+    >
       <View style={styles.choices}>
         {COMMUNITY_PIN_HOURS.map((hours) => (
           <Pressable
@@ -48,8 +54,8 @@ export function PinForSheet({
 }
 
 const styles = StyleSheet.create({
-  sheet: { gap: Spacing.three, paddingHorizontal: Spacing.four },
-  choices: { flexDirection: 'row', flexWrap: 'wrap', gap: Spacing.two },
+  sheet: { paddingHorizontal: Spacing.three },
+  choices: { flexDirection: 'row', flexWrap: 'wrap', gap: Spacing.two, paddingHorizontal: Spacing.two },
   // Two to a row.
   choice: {
     flexGrow: 1,

@@ -1,1 +1,2 @@
+export { CommunityGuidelinesRoute } from '../../community/guidelines/CommunityGuidelinesRoute';
 export { ForumThreadRoute } from '../../community/thread/ThreadRoute';

@@ -148,5 +148,7 @@ export function mentionPickerFrom(answer: unknown): CommunityMentionPicker {
 }
 
 export function rulesFrom(answer: unknown): CommunityRules {
-  return { sections: list(fields(answer)?.sections, rule) };
+  const document = fields(answer);
+  if (!document) throw new TypeError('the rules are unreadable');
+  return { sections: list(document.sections, rule) };
 }
