@@ -443,7 +443,7 @@ export const fr: MessageCatalogue = {
       myList: 'Ma liste',
       play: 'Lecture',
       playEpisode: 'Lire S{season}:E{episode}',
-      playEpisodeShort: "Lire l'épisode {episode}",
+      playEpisodeShort: 'Lire E{episode}',
       playEpisodeSingle: "Lire l'épisode",
       postAboutEpisode: 'Publier un message sur cet épisode',
       readLess: 'Afficher moins',
@@ -593,7 +593,7 @@ export const fr: MessageCatalogue = {
       staleFilterTitle: "Un filtre n'est plus valable",
       subheading: 'Parcourez tout le catalogue et filtrez par type, genre, année et note.',
       value: {
-        decade: 'Années {decade}',
+        decade: 'années {decade}',
         length: {
           epic: 'Fleuve',
           feature: 'Long métrage',
@@ -827,7 +827,7 @@ export const fr: MessageCatalogue = {
       crew: 'Équipe technique',
       details: 'Détails',
       episodeDiscussion: 'Parlez de cet épisode',
-      episodePostCount: "Publications sur l'épisode {episode} : {count}",
+      episodePostCount: 'Publications sur E{episode} : {count}',
       episodes: 'Épisodes',
       filmography: 'Filmographie',
       guestStars: 'Invités',

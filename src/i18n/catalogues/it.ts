@@ -571,7 +571,7 @@ export const it: MessageCatalogue = {
       staleFilterTitle: 'Un filtro non esiste più',
       subheading: 'Tutto il catalogo, con filtri per tipo, genere, anno e valutazione.',
       value: {
-        decade: 'Anni {decade}',
+        decade: 'anni {decade}',
         length: {
           epic: 'Fiume',
           feature: 'Lungometraggio',

@@ -2,7 +2,7 @@ import type { MessageCatalogue } from './en';
 
 export const pt: MessageCatalogue = {
   ads: {
-    exit: { body: 'Você quer mesmo sair?', exit: 'Sair', stay: 'Ficar', title: 'Sair do aplicativo?' },
+    exit: { body: 'Você realmente quer sair?', exit: 'Sair', stay: 'Ficar', title: 'Sair do aplicativo?' },
     label: 'Anúncio',
     privacy: { row: 'Opções de privacidade', rowBody: 'Escolha como os anúncios podem usar seus dados.' },
     rewarded: {
@@ -41,7 +41,7 @@ export const pt: MessageCatalogue = {
     },
     accountSuspended: {
       backToSignIn: 'Voltar ao login',
-      contactSupport: 'Falar com o suporte',
+      contactSupport: 'Contatar o suporte',
       description: 'Sua conta foi suspensa. Você não pode entrar enquanto ela estiver suspensa.',
       supportInfo: 'Se você acha que foi um engano ou quer recorrer, fale com nossa equipe de suporte.',
       title: 'Conta suspensa',
@@ -103,7 +103,7 @@ export const pt: MessageCatalogue = {
       rateLimited: 'Muitas tentativas. Tente novamente em {seconds} segundos.',
       subheading: 'Entre ou crie uma conta',
       tagline: 'Streaming gratuito e comunidade',
-      taglineDeveloper: 'Filmes, séries, API para desenvolvedores e comunidade',
+      taglineDeveloper: 'Filmes, séries, APIs para desenvolvedores e comunidade',
       taglineNoStreaming: 'Filmes, séries e comunidade',
       useEmail: 'Usar e-mail',
       usePassword: 'Usar uma senha',
@@ -174,7 +174,7 @@ export const pt: MessageCatalogue = {
       error: {
         backToLogin: 'Voltar ao login',
         backToSettings: 'Voltar para as configurações',
-        closeTab: 'Você já pode fechar esta página.',
+        closeTab: 'Você já pode fechar esta aba.',
         description: 'Não foi possível fazer seu login. Por favor, tente novamente.',
         heading: 'O login falhou',
       },
@@ -187,12 +187,12 @@ export const pt: MessageCatalogue = {
         emailAlreadyVerified: 'Este e-mail já pertence a uma conta {appName}. Entre nessa conta.',
         emailRequired: 'Precisamos do seu e-mail para fazer o login. Permita o acesso e tente novamente.',
         failed: 'Falha na autenticação. Por favor, tente novamente.',
-        invalidRequest: 'Algo deu errado neste login. Por favor, tente novamente.',
+        invalidRequest: 'Algo deu errado com esta solicitação de login. Por favor, tente novamente.',
         invalidScope: 'Esta forma de login não está configurada corretamente. Escolha outra.',
         linkNotFound: 'Este login expirou. Comece novamente.',
         linkedOtherAccount: 'Esta conta está vinculada a outra conta {appName}.',
         providerAlreadyConnected: 'Você já vinculou uma conta deste tipo. Desvincule-a primeiro.',
-        serverError: 'O serviço de login está com problemas. Tente novamente mais tarde.',
+        serverError: 'O provedor de login está com problemas. Tente novamente mais tarde.',
         temporarilyUnavailable: 'O serviço de login não está disponível agora. Tente novamente mais tarde.',
         unauthorizedClient: 'Esta forma de login não está disponível agora. Escolha outra.',
       },
@@ -253,7 +253,7 @@ export const pt: MessageCatalogue = {
       selectCountry: 'Escolha um país',
     },
     phoneAuth: {
-      callInstead: 'Prefiro receber uma ligação',
+      callInstead: 'Me ligar em vez disso',
       callingNow: 'Ligando para você...',
       changeNumber: 'Usar outro número',
       codeExpired: 'Este código expirou. Peça um novo.',
@@ -288,7 +288,7 @@ export const pt: MessageCatalogue = {
       verify: 'Entrar',
       verifyTitle: 'Digite seu código',
     },
-    reacceptNotice: { cta: 'Ler e aceitar', text: 'Nossos Termos mudaram.' },
+    reacceptNotice: { cta: 'Ler e aceitar', text: 'Atualizamos nossos Termos.' },
     registerPage: {
       ageConfirmation: 'Confirmo que tenho pelo menos 13 anos',
       ageRequired: 'Confirme sua idade para continuar.',
@@ -318,7 +318,7 @@ export const pt: MessageCatalogue = {
       termsRequired: 'Aceite os termos para continuar.',
       verified: { description: 'Sua conta está pronta. Você já pode entrar.', heading: 'E-mail verificado' },
     },
-    rememberMe: 'Manter conectado',
+    rememberMe: 'Lembrar de mim',
     resendCode: 'Reenviar código',
     resetPassword: 'Redefinir senha',
     resetPasswordPage: {
@@ -433,7 +433,7 @@ export const pt: MessageCatalogue = {
         toggle: 'Não foi possível alterar este aviso. Tente novamente.',
       },
       remove: 'Remover aviso',
-      source: { explicit: 'Pedido por você', watchlist: 'Da sua lista para assistir' },
+      source: { explicit: 'Você solicitou', watchlist: 'Da sua lista para assistir' },
       subjectKind: { EPISODE: 'Episódio', SERIES: 'Série', TITLE: 'Título' },
       subtitle: 'Avisaremos você quando estes títulos ficarem disponíveis.',
       title: 'Avisos de disponibilidade',
@@ -532,7 +532,7 @@ export const pt: MessageCatalogue = {
       filtersChangedTitle: 'Alguns filtros mudaram',
       heading: 'Explorar',
       loadMore: 'Carregar mais',
-      loading: 'Carregando títulos...',
+      loading: 'Carregando...',
       loadingMore: 'Carregando mais títulos',
       nextPage: 'Próxima página',
       noResultsTitle: 'Nenhum resultado',
@@ -560,7 +560,7 @@ export const pt: MessageCatalogue = {
       staleFilterTitle: 'Um filtro não existe mais',
       subheading: 'Navegue pelo catálogo completo e filtre por tipo, gênero, ano e avaliação.',
       value: {
-        decade: 'Anos {decade}',
+        decade: 'anos {decade}',
         length: {
           epic: 'Épico',
           feature: 'Longa-metragem',
@@ -783,7 +783,7 @@ export const pt: MessageCatalogue = {
       showMore: 'Mostrar mais',
       showingResultsFor: 'Mostrando resultados para “{corrected}”',
       titlesGroup: 'Títulos',
-      trending: 'Em alta',
+      trending: 'Pesquisas em alta',
       tryHeading: 'Experimente pesquisar',
       tryTitle: 'Experimente um título como estes',
       unavailableTitle: 'Pesquisa indisponível',
@@ -818,7 +818,7 @@ export const pt: MessageCatalogue = {
     },
     status: {
       AIRING: 'Em exibição',
-      ENDED: 'Encerrada',
+      ENDED: 'Encerrado',
       RELEASED: 'Lançado',
       UNKNOWN: 'Desconhecido',
       UPCOMING: 'Em breve',
@@ -1667,7 +1667,7 @@ export const pt: MessageCatalogue = {
     },
   },
   ipBlocked: {
-    contactSupport: 'Falar com o suporte',
+    contactSupport: 'Contatar o suporte',
     description:
       'Seu endereço IP foi bloqueado por atividade suspeita. Fale com o suporte se achar que é um engano.',
     retry: 'Tentar novamente',

@@ -390,7 +390,7 @@ export const tr: MessageCatalogue = {
       },
       title: 'İki faktörlü kimlik doğrulama',
       trustDevice: 'Bu cihaza {days} gün güven',
-      useAuthApp: 'Kimlik doğrulama uygulaması kullan',
+      useAuthApp: 'Bunun yerine kimlik doğrulama uygulaması kullan',
       useBackupCode: 'Yedek kod kullan',
     },
     useEmail: 'E-posta kullan',
@@ -554,7 +554,7 @@ export const tr: MessageCatalogue = {
       pop: {
         genre: { sub: 'Sevdiğiniz türleri seçin.', title: 'Tür' },
         length: { sub: 'Yapımları süresine göre filtreleyin.', title: 'Süre' },
-        rating: { sub: 'Daha düşük puanlı her şeyi gizleyin.', title: 'En düşük IMDb puanı' },
+        rating: { sub: 'Daha düşük puanlı her şeyi gizleyin.', title: "IMDb'de en düşük puan" },
         type: { sub: 'Filmler, diziler ve daha fazlası.', title: 'Tip' },
         years: { sub: 'Yapımın ne zaman çıktığını seçin.', title: 'Yıllar' },
       },
