@@ -62,7 +62,10 @@ export const messages: Readonly<Record<LocaleCode, MessageTree>> = {
     return it;
   },
   vi: unwritten,
-  th: unwritten,
+  get th(): MessageTree {
+    const { th }: typeof import('./catalogues/th') = require('./catalogues/th');
+    return th;
+  },
 };
 
 /** A phone has every language on board. */

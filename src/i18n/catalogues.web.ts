@@ -24,6 +24,7 @@ const scripts: Partial<Record<LocaleCode, () => Promise<MessageTree>>> = {
   ja: async () => (await import('./catalogues/ja')).ja,
   ko: async () => (await import('./catalogues/ko')).ko,
   'pt-PT': async () => (await import('./catalogues/pt-PT')).ptPT,
+  th: async () => (await import('./catalogues/th')).th,
 };
 
 export const messages: Record<LocaleCode, MessageTree> = {
