@@ -34,6 +34,7 @@ const OWN_WORDS: Partial<Record<LocaleCode, string>> = {
   it: 'account bio community copyright file forum home no offline password post privacy spam spoiler team video zoom',
   tr: 'forum spam spoiler',
   'pt-PT': 'bio spam spoiler trailers zoom',
+  vi: 'email spam video',
 };
 
 function texts(tree: MessageTree, path = ''): [key: string, text: string][] {

@@ -61,7 +61,10 @@ export const messages: Readonly<Record<LocaleCode, MessageTree>> = {
     const { it }: typeof import('./catalogues/it') = require('./catalogues/it');
     return it;
   },
-  vi: unwritten,
+  get vi(): MessageTree {
+    const { vi }: typeof import('./catalogues/vi') = require('./catalogues/vi');
+    return vi;
+  },
   get th(): MessageTree {
     const { th }: typeof import('./catalogues/th') = require('./catalogues/th');
     return th;

@@ -25,6 +25,7 @@ const scripts: Partial<Record<LocaleCode, () => Promise<MessageTree>>> = {
   ko: async () => (await import('./catalogues/ko')).ko,
   'pt-PT': async () => (await import('./catalogues/pt-PT')).ptPT,
   th: async () => (await import('./catalogues/th')).th,
+  vi: async () => (await import('./catalogues/vi')).vi,
 };
 
 export const messages: Record<LocaleCode, MessageTree> = {
