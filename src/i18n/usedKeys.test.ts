@@ -1,8 +1,7 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 
-import { messages } from './catalogues';
-import { getValue } from './messageFormat';
+import { messages, type MessageTree } from './catalogues';
 
 const source = join(__dirname, '..');
 const namespaces = Object.keys(messages.en).join('|');
@@ -17,6 +16,13 @@ const OTHER_NAMES = [
   'community.request.state_changed',
 ];
 
+/** The code may also name a group of texts, and pick one of them later. */
+function exists(key: string): boolean {
+  let node: string | MessageTree | undefined = messages.en;
+  for (const name of key.split('.')) node = typeof node === 'object' ? node[name] : undefined;
+  return node !== undefined;
+}
+
 test('every text that the code asks for by name exists', () => {
   const files = readdirSync(source, { recursive: true, encoding: 'utf8' }).filter(
     (file) => /\.tsx?$/.test(file) && !/\.test\.tsx?$/.test(file),
@@ -24,7 +30,7 @@ test('every text that the code asks for by name exists', () => {
   const missing = files.flatMap((file) =>
     [...readFileSync(join(source, file), 'utf8').matchAll(KEY)]
       .map(([, key]) => key ?? '')
-      .filter((key) => getValue(messages.en, key) === undefined && !OTHER_NAMES.includes(key))
+      .filter((key) => !exists(key) && !OTHER_NAMES.includes(key))
       .map((key) => `${file}: ${key}`),
   );
   expect(missing).toEqual([]);
