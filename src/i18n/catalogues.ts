@@ -11,7 +11,10 @@ export const messages: Readonly<Record<LocaleCode, MessageTree>> = {
     const { en }: typeof import('./catalogues/en') = require('./catalogues/en');
     return en;
   },
-  zh: unwritten,
+  get zh(): MessageTree {
+    const { zh }: typeof import('./catalogues/zh') = require('./catalogues/zh');
+    return zh;
+  },
   'zh-TW': unwritten,
   get es(): MessageTree {
     const { es }: typeof import('./catalogues/es') = require('./catalogues/es');

@@ -26,6 +26,7 @@ const scripts: Partial<Record<LocaleCode, () => Promise<MessageTree>>> = {
   'pt-PT': async () => (await import('./catalogues/pt-PT')).ptPT,
   th: async () => (await import('./catalogues/th')).th,
   vi: async () => (await import('./catalogues/vi')).vi,
+  zh: async () => (await import('./catalogues/zh')).zh,
 };
 
 export const messages: Record<LocaleCode, MessageTree> = {
