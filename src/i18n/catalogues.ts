@@ -15,7 +15,10 @@ export const messages: Readonly<Record<LocaleCode, MessageTree>> = {
     const { zh }: typeof import('./catalogues/zh') = require('./catalogues/zh');
     return zh;
   },
-  'zh-TW': unwritten,
+  get 'zh-TW'(): MessageTree {
+    const { zhTW }: typeof import('./catalogues/zh-TW') = require('./catalogues/zh-TW');
+    return zhTW;
+  },
   get es(): MessageTree {
     const { es }: typeof import('./catalogues/es') = require('./catalogues/es');
     return es;

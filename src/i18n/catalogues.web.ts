@@ -27,6 +27,7 @@ const scripts: Partial<Record<LocaleCode, () => Promise<MessageTree>>> = {
   th: async () => (await import('./catalogues/th')).th,
   vi: async () => (await import('./catalogues/vi')).vi,
   zh: async () => (await import('./catalogues/zh')).zh,
+  'zh-TW': async () => (await import('./catalogues/zh-TW')).zhTW,
 };
 
 export const messages: Record<LocaleCode, MessageTree> = {
