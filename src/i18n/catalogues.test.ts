@@ -1,5 +1,5 @@
 import { messages, type MessageTree } from './catalogues';
-import { SUPPORTED_LOCALES, UNWRITTEN_LOCALES, type LocaleCode } from './locales';
+import { SUPPORTED_LOCALES, type LocaleCode } from './locales';
 
 const ONE_FORM = 'other';
 const TWO_FORMS = 'one other';
@@ -56,20 +56,11 @@ function words(text: string): string[] {
   return text.replace(/\{\w+(, plural,)?|\w+ (?=\{)/g, '').match(/\p{L}{2,}/gu) ?? [];
 }
 
-const written = SUPPORTED_LOCALES.filter((locale) => Object.keys(messages[locale]).length > 0);
-
-test('only languages with texts can be chosen', () => {
-  expect(written.toSorted()).toEqual(
-    SUPPORTED_LOCALES.filter((locale) => !UNWRITTEN_LOCALES.includes(locale)).toSorted(),
-  );
-});
-
-describe.each(written)('%s', (locale) => {
+describe.each(SUPPORTED_LOCALES)('%s', (locale) => {
   const own = texts(messages[locale]);
 
-  // A catalogue grows by whole namespaces.
   test('has the English keys in their order, and asks for the same parameters', () => {
-    const english = texts(messages.en).filter(([key]) => (key.split('.')[0] ?? '') in messages[locale]);
+    const english = texts(messages.en);
     const wanted = english.map(([key, text]) => `${key}: ${parameters(text)}`);
     expect(own.map(([key, text]) => `${key}: ${parameters(text)}`)).toEqual(wanted);
   });

@@ -2,9 +2,6 @@ import type { LocaleCode } from './locales';
 
 export type MessageTree = { readonly [name: string]: string | MessageTree };
 
-/** A language whose texts aren't written yet: lookup finds nothing here and takes the English text. */
-const unwritten: MessageTree = {};
-
 /** Each catalogue's module runs at its first lookup, so that a start pays only for the language in use. */
 export const messages: Readonly<Record<LocaleCode, MessageTree>> = {
   get en(): MessageTree {

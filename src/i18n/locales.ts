@@ -20,9 +20,6 @@ export const SUPPORTED_LOCALES = [
 
 export type LocaleCode = (typeof SUPPORTED_LOCALES)[number];
 
-/** Languages without texts of their own: the app reads their tags, but nobody can choose them yet. */
-export const UNWRITTEN_LOCALES: readonly LocaleCode[] = [];
-
 export const DEFAULT_LOCALE: LocaleCode = 'en';
 
 export const RTL_LOCALES: readonly LocaleCode[] = ['ar'];

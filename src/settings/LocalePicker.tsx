@@ -10,13 +10,7 @@ import { ListRow, selectedFill, selectedInk } from '../design/rows';
 import { useTheme } from '../design/theme/ThemeProvider';
 import { FontFamily, FontSize, MIN_TOUCH_TARGET, Radius, Spacing, Type } from '../design/theme/tokens';
 import { useLocaleContext } from '../i18n/LocaleProvider';
-import {
-  isSupportedLocale,
-  LOCALE_NAMES,
-  SUPPORTED_LOCALES,
-  UNWRITTEN_LOCALES,
-  type LocaleCode,
-} from '../i18n/locales';
+import { isSupportedLocale, LOCALE_NAMES, SUPPORTED_LOCALES, type LocaleCode } from '../i18n/locales';
 import { t } from '../i18n/translate';
 
 /** Of the window's height. */
@@ -99,7 +93,7 @@ function Languages({
       style={{ maxHeight: Math.round(height * LANGUAGE_LIST_HEIGHT_SHARE) }}
       testID={testID}
     >
-      {SUPPORTED_LOCALES.filter((code) => !UNWRITTEN_LOCALES.includes(code)).map((code) => {
+      {SUPPORTED_LOCALES.map((code) => {
         const isCurrent = code === current;
         const ink = isCurrent ? selectedInk(colors) : colors.text;
         return (
