@@ -6,7 +6,7 @@ import { useStore } from '../core/state/store';
 import { onAppActive } from '../device/appState';
 import { onIncomingLink } from '../device/incomingLink';
 import { LayoutDirection } from '../device/layoutDirection';
-import { fetchOtherCatalogues, useCatalogue } from './catalogues';
+import { useCatalogue } from './catalogues';
 import { createLocaleController, type LocaleContextValue } from './localeController';
 import { DEFAULT_LOCALE, type LocaleCode } from './locales';
 
@@ -39,7 +39,6 @@ export function LocaleProvider({ children, explicitLocale, onLocaleApplied }: Pr
       controller.stop,
     ];
     void controller.checkPlatformOnce();
-    void fetchOtherCatalogues();
     return () => stops.forEach((stop) => stop());
   }, [controller]);
 

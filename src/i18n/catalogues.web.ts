@@ -1,6 +1,5 @@
 import { useEffect, useState } from 'react';
 
-import { afterStart } from '../core/calm';
 import { logger } from '../core/logger';
 import { createStore, useStore } from '../core/state/store';
 import type { MessageTree } from './catalogues';
@@ -77,8 +76,7 @@ export function useCatalogue(locale: LocaleCode): boolean {
   return speaks || asked === locale;
 }
 
-/** With all languages here a switch answers at once, also without a network. */
+/** Once a reader looks at the list of languages: then whichever they take speaks at once. */
 export async function fetchOtherCatalogues(): Promise<void> {
-  await afterStart();
   await Promise.all(SUPPORTED_LOCALES.map(fetchCatalogue));
 }

@@ -9,6 +9,7 @@ import { Pressable } from '../design/Pressable';
 import { ListRow, selectedFill, selectedInk } from '../design/rows';
 import { useTheme } from '../design/theme/ThemeProvider';
 import { FontFamily, FontSize, MIN_TOUCH_TARGET, Radius, Spacing, Type } from '../design/theme/tokens';
+import { fetchOtherCatalogues } from '../i18n/catalogues';
 import { useLocaleContext } from '../i18n/LocaleProvider';
 import { isSupportedLocale, LOCALE_NAMES, SUPPORTED_LOCALES, type LocaleCode } from '../i18n/locales';
 import { t } from '../i18n/translate';
@@ -38,6 +39,11 @@ export function LocalePicker({ testID = 'locale-picker' }: { testID?: string }) 
     }
   };
 
+  const open = () => {
+    setOpen(true);
+    void fetchOtherCatalogues();
+  };
+
   const title = t(locale, 'settings.language');
   const current = isSupportedLocale(locale) ? labelOf(locale) : undefined;
   return (
@@ -50,7 +56,7 @@ export function LocalePicker({ testID = 'locale-picker' }: { testID?: string }) 
         divider={false}
         accessibilityLabel={title}
         bodyProps={{ accessibilityValue: current === undefined ? undefined : { text: current } }}
-        onPress={() => setOpen(true)}
+        onPress={open}
         testID={testID}
       />
       {error !== null && (
