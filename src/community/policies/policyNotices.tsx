@@ -87,10 +87,12 @@ export function PolicyInterruption({
             {version.diffSummary ? (
               <Text style={[styles.body, { color: colors.textSecondary }]}>{version.diffSummary}</Text>
             ) : null}
-            <CommunityTextButton
-              label={t(locale, 'community.policy.readDocument')}
-              onPress={onOpenPolicies}
-            />
+            <View style={styles.link}>
+              <CommunityTextButton
+                label={t(locale, 'community.policy.readDocument')}
+                onPress={onOpenPolicies}
+              />
+            </View>
             <Pressable
               haptic="tap"
               role="button"
@@ -138,6 +140,8 @@ const styles = StyleSheet.create({
   version: { gap: Spacing.two, paddingTop: Spacing.two },
   ruled: { marginTop: Spacing.two, paddingTop: Spacing.three, borderTopWidth: 1 },
   label: { fontFamily: FontFamily.semibold, fontSize: FontSize.sub },
+  // Its words stand in line with the others.
+  link: { marginStart: -Spacing.two },
   accept: {
     minHeight: MIN_TOUCH_TARGET,
     paddingHorizontal: Spacing.three,
