@@ -54,8 +54,8 @@ const storeUpdate = choice(
 const FILM_PATH = `/en/movie/${SHOWCASE.film}`;
 const messageTargets = {
   [FILM_PATH]: 'A title',
-  '/community/p/1': 'A thread',
-  '/support/tickets/1': 'An answer of the support desk',
+  '/en/community/p/robot-hands': 'A thread',
+  '/en/support/tickets/ticket-1': 'An answer of the support desk',
   nothing: 'The notifications',
 };
 let messageTarget = FILM_PATH;
