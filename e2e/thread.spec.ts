@@ -1,8 +1,11 @@
 import type { Page } from '@playwright/test';
 
+import { SHOWCASE } from '../backend/data/showcase';
 import { control, expect, signIn, signInOnSheet, test } from './journey';
 
 const field = (page: Page) => page.getByLabel('Your reply');
+/** The feed lies below the thread, with posts of its own. */
+const openingPost = (page: Page) => page.getByTestId('community-thread-post');
 const send = (page: Page) => page.getByRole('button', { name: 'Send' }).click();
 
 test('a reply that was left in mid-sentence is there again, also after the app was closed', async ({
@@ -12,7 +15,7 @@ test('a reply that was left in mid-sentence is there again, also after the app w
   await signIn(page, origin);
   await page.goto('/en/community/p/robot-hands');
   await field(page).fill('I think that the');
-  await page.getByText('@Metropolis (1927)').click();
+  await openingPost(page).getByText('@Metropolis (1927)').click();
   await expect(page.getByText('Synopsis')).toBeVisible();
   await page.goBack();
   await expect(field(page)).toHaveValue('I think that the');
@@ -47,8 +50,23 @@ test('a moderator answers a request with its title, which stands below the answe
   await page.getByRole('menuitem', { name: 'The Cursed Village' }).click();
   await expect(page.getByRole('checkbox')).toBeChecked();
   await send(page);
-  await expect(page.getByTestId('community-request-status')).toHaveText('Added');
-  const answer = page.getByTestId(/^community-reply-/).last();
-  await expect(answer.getByText('It is here:')).toBeVisible();
+  await expect(openingPost(page).getByTestId('community-request-status')).toHaveText(/Added$/);
+  const answer = page.getByTestId(/^community-reply-/).filter({ hasText: 'It is here:' });
   await expect(answer.getByText('The Cursed Village')).toBeVisible();
+});
+
+test('whoever asks for a title without a file is shown the request that somebody made before', async ({
+  page,
+  origin,
+}) => {
+  await signIn(page, origin);
+  await page.goto(`/en/movie/${SHOWCASE.filmWithoutFile}`);
+  await page.getByRole('button', { name: 'Request it' }).click();
+  await page.getByTestId('record-request-sheet-request').click();
+  await expect(page.getByLabel('Your post')).toHaveValue('Please add @The Cursed Village (1930) ');
+  await page.getByRole('button', { name: 'Send request' }).click();
+  await expect(page.getByText('Someone already asked for this.')).toBeVisible();
+  await page.getByRole('button', { name: 'Open that request' }).click();
+  await expect(page).toHaveURL(/\/community\/p\/wanted-village$/);
+  await expect(openingPost(page).getByText('Me too · 27')).toBeVisible();
 });
