@@ -28,6 +28,7 @@ import { communityStaff } from './community/staff';
 import { quickReplies } from './community/quickReplies';
 import { requests } from './community/requests';
 import { threads } from './community/threads';
+import { statements } from './community/statements';
 import { control, makeTrouble } from './control';
 import { downloadDevices } from './downloadDevices';
 import { files, handoff, handoffSwitches } from './handoff';
@@ -90,6 +91,7 @@ const areas = [
   secondFactor,
   security,
   socials,
+  statements,
   supportDesk,
   threads,
   titleLists,

@@ -44,7 +44,7 @@ export const ACCOUNTS: Readonly<Record<string, Account>> = {
   'nameless@lumora.example': { about: 'Has no username yet', member: { username: null } },
   'young@lumora.example': { about: 'Never said how old they are', member: { ageConfirmed: false } },
   'new-here@lumora.example': { about: 'So new that the community limits them' },
-  'banned@lumora.example': { about: 'May not write in the community for a week' },
+  'banned@lumora.example': { about: 'May not write in the community for a week, after 45 decisions' },
   'owes-policies@lumora.example': { about: 'Has yet to agree to the community’s policies' },
   'moderator@lumora.example': {
     about: 'Keeps order in the community',

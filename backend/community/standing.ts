@@ -7,7 +7,7 @@ import type { Post } from './store';
 
 const WEEK_MS = 7 * 24 * 3_600_000;
 const BELOW_FLOOR = 'new-here@lumora.example';
-const BANNED = 'banned@lumora.example';
+export const BANNED = 'banned@lumora.example';
 
 /** A day's allowance; new accounts have less. */
 const ALLOWANCE = { posts: 20, requests: 5, replies: 100 };

@@ -1,5 +1,6 @@
 import { Hono, type Context } from 'hono';
 
+import { APPEAL_CATEGORY } from '../../src/community/statements/appealLimits';
 import { flag } from '../../src/core/narrow';
 import {
   TICKET_ATTACHMENT_MAX_BYTES,
@@ -12,6 +13,7 @@ import {
 import type { SupportTicketStatus } from '../../src/support/client/records';
 import type { LocaleCode } from '../../src/i18n/locales';
 import { anonymous, isSaidIn, said, wholeNumber } from '../catalogue/reader';
+import { statementsAbout } from '../community/statements';
 import type { Words } from '../data/model';
 import {
   FREQUENT_REQUESTS,
@@ -189,8 +191,14 @@ export const supportDesk = new Hono()
     return c.json({ data: { content, totalPages: Math.ceil(own.length / size) } });
   })
   .post('/support/tickets', async (c) => {
-    const { email, userId } = requireMember(c);
-    const { subject, message } = await draft(c);
+    const member = requireMember(c);
+    const { email, userId } = member;
+    const { subject, message, category } = await draft(c);
+    if (category === APPEAL_CATEGORY) {
+      const { appealStatementId } = await jsonBody(c);
+      const isKnown = statementsAbout(member).some(({ id }) => id === appealStatementId);
+      if (!isKnown) throw new Refusal(404, 'There is no such decision');
+    }
     const { id, reference } = open(message, subject, { owner: email ?? userId });
     return c.json({ data: { ticketId: id, ticketReference: reference } }, 201);
   })

@@ -5,7 +5,6 @@ import { ROUTES } from './routePaths';
 const COMING: ReadonlySet<string> = new Set([
   ROUTES.COMMUNITY,
   ROUTES.COMMUNITY_SEARCH,
-  ROUTES.COMMUNITY_STATEMENTS,
   MY_LIST_PATHS.posts,
   MY_LIST_PATHS.replies,
   '/u/[handle]',

@@ -37,7 +37,11 @@ export function PaneMore({
   if (moreError === null) return null;
   return (
     <View style={styles.failure}>
-      <Text testID={`${testID}-error`} style={[Type.small, { color: colors.danger }]}>
+      <Text
+        accessibilityLiveRegion="polite"
+        testID={`${testID}-error`}
+        style={[Type.small, { color: colors.danger }]}
+      >
         {moreError}
       </Text>
       <Pressable role="button" onPress={onRetry} testID={`${testID}-retry`} style={styles.retry}>

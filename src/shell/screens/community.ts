@@ -1,2 +1,3 @@
 export { CommunityGuidelinesRoute } from '../../community/guidelines/CommunityGuidelinesRoute';
 export { ForumThreadRoute } from '../../community/thread/ThreadRoute';
+export { CommunityStatementsRoute } from '../../community/statements/CommunityStatementsRoute';

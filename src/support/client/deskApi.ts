@@ -8,7 +8,13 @@ import { ticketFrom, type SupportTicket } from './records';
 
 const PAGE_SIZE = 20;
 
-export type SupportTicketDraft = { subject: string; message: string; category: string };
+export type SupportTicketDraft = {
+  subject: string;
+  message: string;
+  category: string;
+  /** The decision about a member that it appeals. */
+  appealStatementId?: string;
+};
 export type GuestContactDraft = SupportTicketDraft & { name: string; email: string };
 export type SupportTicketPage = { content: SupportTicket[]; totalPages?: number };
 

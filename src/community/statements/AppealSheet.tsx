@@ -1,0 +1,131 @@
+import { useRef, useState } from 'react';
+import { StyleSheet, Text, type TextInput } from 'react-native';
+
+import { errorMessage, rateLimitWait } from '../../core/errors';
+import { useWrite } from '../../core/state/useWrite';
+import { useTheme } from '../../design/theme/ThemeProvider';
+import { Spacing, Type } from '../../design/theme/tokens';
+import { Field } from '../../forms/Field';
+import { FieldError } from '../../forms/formTexts';
+import { useRateLimit, type RateLimit } from '../../forms/useRateLimit';
+import type { LocaleCode } from '../../i18n/locales';
+import { t } from '../../i18n/translate';
+import { communityRetryAfterText } from '../retryAfter';
+import { CommunitySheetFooter } from '../screen/buttons';
+import { CommunitySheet } from '../screen/CommunitySheet';
+import { CommunityLengthCounter } from '../screen/limitLines';
+import { APPEAL_MESSAGE_MAX, APPEAL_MESSAGE_MIN } from './appealLimits';
+import { statementActionKindKey } from './statementLabels';
+import { createAppealTicket, type CommunityStatement } from './statementsApi';
+
+const FAILED = { namespace: 'CommunityStatements', message: 'appeal failed' };
+
+type AppealSheetProps = {
+  locale: LocaleCode;
+  statement: CommunityStatement;
+  visible: boolean;
+  onClose: () => void;
+  /** Also comes after the sheet was opened about another decision. */
+  onSent: (statement: CommunityStatement) => void;
+};
+
+/** Asks for a second look at one decision. Closed and opened again, it still has what was typed. */
+export function AppealSheet(props: AppealSheetProps) {
+  const limit = useRateLimit();
+  // What was written about one decision has nothing to do with the next.
+  return <Appeal key={props.statement.id} {...props} limit={limit} />;
+}
+
+function Appeal({
+  locale,
+  statement,
+  visible,
+  onClose,
+  onSent,
+  limit,
+}: AppealSheetProps & { limit: RateLimit }) {
+  const { colors } = useTheme();
+  const field = useRef<TextInput>(null);
+  const [message, setMessage] = useState('');
+  const [failure, setFailure] = useState<unknown>(null);
+
+  const decision = t(locale, statementActionKindKey(statement.actionKind, statement.targetKind));
+  const appeal = message.trim();
+  const close = () => {
+    setFailure(null);
+    onClose();
+  };
+  const send = useWrite(
+    async () => {
+      const subject = t(locale, 'community.statements.appeal.subject', { decision });
+      await createAppealTicket({ subject, message: appeal, statementId: statement.id }, { locale });
+      onSent(statement);
+    },
+    {
+      warning: FAILED,
+      onDone() {
+        setMessage('');
+        close();
+      },
+      onFailed(error) {
+        const wait = rateLimitWait(error);
+        if (wait !== null) limit.setRateLimited(wait);
+        else if (visible) setFailure(error);
+      },
+    },
+  );
+  const isTooShort = appeal.length < APPEAL_MESSAGE_MIN;
+  const held = isTooShort || appeal.length > APPEAL_MESSAGE_MAX || send.busy || limit.isRateLimited;
+  const submit = () => {
+    setFailure(null);
+    send.run();
+  };
+
+  return (
+    <CommunitySheet
+      locale={locale}
+      visible={visible}
+      onClose={close}
+      focusOnShow={field}
+      contentStyle={styles.sheet}
+      testID="community-appeal"
+    >
+      <Text accessibilityRole="header" style={[Type.h3, { color: colors.text }]}>
+        {decision}
+      </Text>
+      <Field
+        ref={field}
+        label={t(locale, 'community.statements.appeal.messageLabel')}
+        value={message}
+        onChangeText={setMessage}
+        multiline
+        maxLength={APPEAL_MESSAGE_MAX}
+        style={styles.field}
+      />
+      <CommunityLengthCounter locale={locale} count={message.length} max={APPEAL_MESSAGE_MAX} capped />
+      {isTooShort && (
+        <Text style={[Type.caption, { color: colors.textMuted }]}>
+          {t(locale, 'community.statements.appeal.minLength')}
+        </Text>
+      )}
+      {limit.isRateLimited && (
+        <Text style={[Type.caption, { color: colors.warning }]}>
+          {communityRetryAfterText(locale, limit.retryAfter)}
+        </Text>
+      )}
+      <FieldError message={failure === null ? null : errorMessage(failure, locale)} />
+      <CommunitySheetFooter
+        cancelLabel={t(locale, 'common.cancel')}
+        onCancel={close}
+        primaryLabel={t(locale, 'community.statements.appeal.send')}
+        onPrimary={submit}
+        held={held}
+      />
+    </CommunitySheet>
+  );
+}
+
+const styles = StyleSheet.create({
+  sheet: { paddingHorizontal: Spacing.three },
+  field: { minHeight: 120, maxHeight: 240, textAlignVertical: 'top' },
+});
