@@ -16,6 +16,7 @@ import { explore } from './catalogue/explore';
 import { catalogueRecords } from './catalogue/routes';
 import { search } from './catalogue/search';
 import { catalogueSwitches } from './catalogue/switches';
+import { activity } from './community/activity';
 import { discussions } from './community/discussions';
 import { communityEdits } from './community/edits';
 import { mentions } from './community/mentions';
@@ -28,6 +29,7 @@ import { communityStaff } from './community/staff';
 import { quickReplies } from './community/quickReplies';
 import { requests } from './community/requests';
 import { threads } from './community/threads';
+import { communitySearch } from './community/search';
 import { statements } from './community/statements';
 import { control, makeTrouble } from './control';
 import { downloadDevices } from './downloadDevices';
@@ -53,6 +55,7 @@ import { updates, updateSwitch } from './updates';
 
 /** The API's areas, each in a file of its own. */
 const areas = [
+  activity,
   // First, since it stands in front of the community's writes.
   policies,
   ads,
@@ -64,6 +67,7 @@ const areas = [
   communityEdits,
   communityReports,
   communityStaff,
+  communitySearch,
   connections,
   contacts,
   discussions,

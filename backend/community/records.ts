@@ -11,6 +11,7 @@ import type { CatalogRef } from '../../src/core/catalogRefs';
 import { episodeCard, seasonCard, titleCard } from '../catalogue/cards';
 import type { Reader } from '../catalogue/reader';
 import { catalogue } from '../data/catalogue';
+import type { Club } from '../data/collections';
 import { CLUBS, KNOWN_HANDLE, KNOWN_WRITER, type Written } from '../data/communityPosts';
 import type { Member } from '../members';
 import { allPosts, isBy, isOpenTo, type Contribution, type Post, type Reply, type Writer } from './store';
@@ -103,7 +104,7 @@ function translationOf(
   };
 }
 
-export function authorRecord(by: Writer, viewer?: Member): CommunityAuthor {
+export function authorRecord(by: Writer | Club, viewer?: Member): CommunityAuthor {
   if (by === KNOWN_WRITER) {
     return viewer?.email === by
       ? authorRecord(viewer)

@@ -1,11 +1,15 @@
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 
+import { rateLimitWait } from '../core/errors';
+
 export type RateLimit = {
   isRateLimited: boolean;
   /** Whole seconds left. */
   retryAfter: number;
   setRateLimited: (seconds: number) => void;
   reset: () => void;
+  /** For a call's `catch`: starts the countdown where the failure asks for one, and passes it on. */
+  heed: (failure: unknown) => never;
 };
 
 const secondsUntil = (deadline: number) => Math.max(0, Math.ceil((deadline - Date.now()) / 1000));
@@ -30,8 +34,17 @@ export function useRateLimit(): RateLimit {
   }, []);
   const reset = useCallback(() => setRateLimited(0), [setRateLimited]);
 
+  const heed = useCallback(
+    (failure: unknown): never => {
+      const wait = rateLimitWait(failure);
+      if (wait !== null) setRateLimited(wait);
+      throw failure;
+    },
+    [setRateLimited],
+  );
+
   return useMemo(
-    () => ({ isRateLimited, retryAfter, setRateLimited, reset }),
-    [isRateLimited, retryAfter, setRateLimited, reset],
+    () => ({ isRateLimited, retryAfter, setRateLimited, reset, heed }),
+    [isRateLimited, retryAfter, setRateLimited, reset, heed],
   );
 }

@@ -30,6 +30,7 @@ const SCREENS = {
   [`/person/${busyPerson}/filmography`]: 'A Trip to the Moon',
   '/community/guidelines?section=rules': 'Be kind',
   '/community/guidelines?section=policies': 'Community guidelines',
+  '/community/search?q=shadow': 'Balkon, links',
   '/policy': 'What you may get',
   '/community/p/robot-hands': 'Watch her hands',
   [`/get/accept/${film}`]: 'What you may get',

@@ -12,7 +12,7 @@ import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import { CoverBox } from '../CoverBox';
 import { collectionCoverSource } from '../covers';
-import { SearchField } from '../picker/SearchField';
+import { SearchField } from '../../forms/SearchField';
 import type { CollectionCopy, CollectionRecord } from '../records';
 
 /** With more collections than this, the member may look for one by its name. */

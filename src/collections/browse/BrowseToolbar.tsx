@@ -12,7 +12,7 @@ import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import { COLLECTION_SORTS, type CollectionSort } from '../browsing';
 import { clampCollectionQuery, COLLECTION_QUERY_MAX } from '../limits';
-import { SearchField } from '../picker/SearchField';
+import { SearchField } from '../../forms/SearchField';
 
 const { sortTabPaddingPx, sortTabFontSizePx, sortUnderlineHeightPx, sortUnderlineInsetPercent } =
   RAIL_GEOMETRY.collections;

@@ -15,7 +15,7 @@ import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import { libraryWriteMessage } from '../../titles/marks/libraryApi';
 import { suggestTitleForCollection } from '../collectionsApi';
-import { SearchField } from '../picker/SearchField';
+import { SearchField } from '../../forms/SearchField';
 import { TitleHitRow } from '../picker/TitleHitRow';
 import { titleHitMeta, useTitleSearch, type TitleHit } from '../picker/titleSearch';
 

@@ -11,7 +11,7 @@ import type { CatalogSuggestion } from '../../titles/discovery/discoveryTypes';
 import { MAX_STAGED_TITLES } from '../limits';
 import { isStagingFull, stageTitle, unstageTitle } from '../staging';
 import { PickerTray } from './PickerTray';
-import { SearchField } from './SearchField';
+import { SearchField } from '../../forms/SearchField';
 import { TitleHitRow } from './TitleHitRow';
 import { useTitleSearch, type TitleHit } from './titleSearch';
 

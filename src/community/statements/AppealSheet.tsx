@@ -58,7 +58,8 @@ function Appeal({
   const send = useWrite(
     async () => {
       const subject = t(locale, 'community.statements.appeal.subject', { decision });
-      await createAppealTicket({ subject, message: appeal, statementId: statement.id }, { locale });
+      const ticket = { subject, message: appeal, statementId: statement.id };
+      await createAppealTicket(ticket, { locale }).catch(limit.heed);
       onSent(statement);
     },
     {
@@ -68,9 +69,8 @@ function Appeal({
         close();
       },
       onFailed(error) {
-        const wait = rateLimitWait(error);
-        if (wait !== null) limit.setRateLimited(wait);
-        else if (visible) setFailure(error);
+        // The countdown says enough.
+        if (visible && rateLimitWait(error) === null) setFailure(error);
       },
     },
   );

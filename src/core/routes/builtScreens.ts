@@ -4,7 +4,6 @@ import { ROUTES } from './routePaths';
 /** Their pages only say that they are coming, so nothing leads there. Whoever builds one takes its line away. */
 const COMING: ReadonlySet<string> = new Set([
   ROUTES.COMMUNITY,
-  ROUTES.COMMUNITY_SEARCH,
   MY_LIST_PATHS.posts,
   MY_LIST_PATHS.replies,
   '/u/[handle]',

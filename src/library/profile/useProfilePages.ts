@@ -2,10 +2,10 @@ import type { ApiRequestOptions } from '../../core/api/apiClient';
 import type { LocaleCode } from '../../i18n/locales';
 import type { CursorPage } from '../../titles/records';
 import type { CursorQuery } from './profileApi';
-import { useCursorList } from './useCursorList';
+import { useCursorList } from '../../community/screen/useCursorList';
 
 /** The posts or replies of one member. */
-export function useProfilePages<T>({
+export function useProfilePages<T extends { id: string }>({
   handle,
   locale,
   pageSize,
@@ -21,6 +21,7 @@ export function useProfilePages<T>({
   readFailureMessage: string;
 }) {
   return useCursorList<T, CursorPage<T>>([handle, locale, pageSize].join('|'), {
+    keyOf: ({ id }) => id,
     fetchPage: (cursor, signal) => fetchPage(handle, { cursor, size: pageSize }, { signal }),
     locale,
     logScope,

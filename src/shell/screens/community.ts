@@ -1,3 +1,5 @@
 export { CommunityGuidelinesRoute } from '../../community/guidelines/CommunityGuidelinesRoute';
 export { ForumThreadRoute } from '../../community/thread/ThreadRoute';
+export { CommunityActivityRoute } from '../../community/activity/CommunityActivityRoute';
+export { CommunitySearchRoute } from '../../community/search/CommunitySearchRoute';
 export { CommunityStatementsRoute } from '../../community/statements/CommunityStatementsRoute';

@@ -128,7 +128,12 @@ export function reportReceiptFrom(answer: unknown): CommunityReportReceipt {
 export function searchPageFrom(answer: unknown): CommunitySearchPage {
   const page = fields(answer);
   const hits = list(page?.hits, searchHit);
-  return { hits, total: number(page?.total) ?? hits.length, degraded: page?.degraded === true };
+  return {
+    hits,
+    total: number(page?.total) ?? hits.length,
+    degraded: page?.degraded === true,
+    suggestions: list(page?.suggestions, text),
+  };
 }
 
 export function activityPageFrom(answer: unknown): CommunityActivityPage {

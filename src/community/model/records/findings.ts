@@ -64,6 +64,8 @@ export type CommunitySearchPage = {
   total: number;
   /** Hits may be missing, so that none doesn't mean that there are none. */
   degraded: boolean;
+  /** Other words to search for, where these found nothing. */
+  suggestions: string[];
 };
 
 export type CommunityActivityItem = {
