@@ -19,7 +19,6 @@ import { CommunityAgeGateCard, useCommunityGuestAgeGate } from '../../../communi
 import { CommunityTextButton } from '../../../community/screen/buttons';
 import { CommunityEmpty } from '../../../community/screen/EmptyState';
 import { useCommunitySignIn } from '../../../community/screen/signIn';
-import { isBuilt } from '../../../core/routes/builtScreens';
 import { localePath, ROUTES } from '../../../core/routes/routePaths';
 import { useAuth } from '../../../core/session/authContext';
 import { AsyncBoundary } from '../../../design/AsyncBoundary';
@@ -278,7 +277,7 @@ function Foot({
 }) {
   const isWanted = hasMore || (total ?? 0) > PREVIEW_LIMIT;
   const search =
-    isWanted && subject && onOpenCommunity && isBuilt(ROUTES.COMMUNITY_SEARCH)
+    isWanted && subject && onOpenCommunity
       ? `${localePath(locale, ROUTES.COMMUNITY_SEARCH)}?q=${encodeURIComponent(subject.title)}`
       : null;
   if (!search && !(hasMore && onOpenCommunity) && !pill) return null;
