@@ -38,7 +38,11 @@ export const ACCOUNTS: Readonly<Record<string, Account>> = {
   'no-codes@lumora.example': { about: 'Has no backup code left', secondFactors: ['totp'], codesLeft: 0 },
   'backup-codes@lumora.example': { about: 'Has only backup codes left', secondFactors: ['backup_code'] },
   'elsewhere@lumora.example': { about: 'Signs in from another device', isElsewhere: true },
-  'suspended@lumora.example': { about: 'Suspended', isSuspended: true },
+  'suspended@lumora.example': {
+    about: 'Suspended',
+    isSuspended: true,
+    member: { username: 'shown-out' },
+  },
   'taken@lumora.example': { about: 'Has a password, and no Google', hasGoogle: false, password: 'Lumora-1' },
   'mail-only@lumora.example': { about: 'Has neither password nor Google', hasGoogle: false },
   'nameless@lumora.example': { about: 'Has no username yet', member: { username: null } },

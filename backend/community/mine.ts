@@ -1,7 +1,10 @@
 import { Hono } from 'hono';
 
+import { cursorPage } from '../catalogue/paging';
 import { requireMember, type Member } from '../members';
+import { Refusal } from '../refusal';
 import { postRecord, replyRecord, type Viewer } from './records';
+import { composerState } from './standing';
 import { allPosts, isBy, isOpenTo, type Post } from './store';
 import { viewerOf } from './viewer';
 
@@ -9,6 +12,16 @@ const REPLIES_PAGE = 20;
 
 /** What a member asked for or backed, and who answered them. */
 export const ownCommunity = new Hono()
+  .get('/community/posts', (c) => {
+    const member = requireMember(c);
+    if (c.req.query('author') !== 'me') throw new Refusal(400, 'author must be me');
+    const viewer = viewerOf(c);
+    const mine = allPosts().filter((post) => isBy(post, member));
+    return c.json({
+      ...cursorPage(c, mine, (post) => postRecord(post, viewer)),
+      composer: composerState(member),
+    });
+  })
   .get('/community/requests', (c) => {
     const member = requireMember(c);
     const page = Number(c.req.query('page') ?? 0);

@@ -85,11 +85,15 @@ function handleOf(by: Writer): string | null {
   return 'userId' in by ? by.username : by.handle;
 }
 
+function writerNamed(name: PostSeed['by']): Writer {
+  return name === KNOWN_WRITER ? name : CLUBS[name];
+}
+
 function planted({ by, hoursAgo, request, replies = [], ...seed }: PostSeed): Post {
   const createdAt = Date.now() - hoursAgo * HOUR_MS;
   return {
     id: seed.id,
-    by: by === KNOWN_WRITER ? by : CLUBS[by],
+    by: writerNamed(by),
     language: seed.language ?? 'en',
     body: seed.body,
     createdAt,
@@ -111,7 +115,7 @@ function planted({ by, hoursAgo, request, replies = [], ...seed }: PostSeed): Po
 function plantedReply(seed: ReplySeed, id: string): Omit<Reply, 'createdAt'> {
   return {
     id,
-    by: CLUBS[seed.by],
+    by: writerNamed(seed.by),
     language: seed.language ?? 'en',
     body: seed.body ?? {},
     likesElsewhere: seed.likes ?? 0,

@@ -26,7 +26,7 @@ export type Written = Partial<Words>;
 export type Language = keyof Words;
 
 export type ReplySeed = {
-  by: ClubName;
+  by: ClubName | typeof KNOWN_WRITER;
   language?: Language;
   body?: Written;
   likes?: number;
@@ -128,7 +128,10 @@ const POSTS_ABOUT_FILMS: PostSeed[] = [
     about: [SHOWCASE.film],
     hoursAgo: 50,
     likes: 12,
-    replies: [{ by: 'matinee', body: { en: 'That scene took weeks in cold water.' }, likes: 3 }],
+    replies: [
+      { by: 'matinee', body: { en: 'That scene took weeks in cold water.' }, likes: 3 },
+      { by: KNOWN_WRITER, body: { en: 'And the children are all fine at the end.' } },
+    ],
   },
   {
     id: 'first-time',
@@ -237,6 +240,7 @@ const POSTS_ABOUT_FILMS: PostSeed[] = [
     about: [film('sunrise')],
     hoursAgo: 400,
     likes: 15,
+    replies: [{ by: KNOWN_WRITER, body: { en: 'We danced in the aisle.' }, likes: 1 }],
   },
   {
     id: 'my-clock',

@@ -3,7 +3,7 @@ import { useLocalSearchParams } from 'expo-router';
 import { ScreenRoute } from '../chrome/screen/ScreenRoute';
 import { communityCatalogRecordHref } from '../community/model/rules/references';
 import { text } from '../core/narrow';
-import { nativeNotificationTarget } from '../core/routes/routePaths';
+import { communityThreadPath, nativeNotificationTarget } from '../core/routes/routePaths';
 import { appRouter } from '../navigation/routerBinding';
 import { NO_PLAYER_NOTIFICATION_CATEGORIES } from '../push/notificationRecords';
 import { NotificationCenterScreen } from './NotificationCenterScreen';
@@ -31,8 +31,7 @@ export function NotificationCenterRoute({
             resolveTarget={nativeNotificationTarget}
             inbox={{
               requests: true,
-              onOpenThread: (postId, replyId) =>
-                open(`/community/p/${postId}${replyId ? `?reply=${encodeURIComponent(replyId)}` : ''}`),
+              onOpenThread: (postId, replyId) => open(communityThreadPath(postId, replyId)),
               onOpenRecord(publicId) {
                 const path = communityCatalogRecordHref(publicId);
                 if (path) open(path);

@@ -45,7 +45,6 @@ function Activity({ locale, topInset }: { locale: LocaleCode; topInset: number }
     logScope: 'CommunityActivity',
     readFailureMessage: 'activity load failed',
   });
-  const isEmpty = list.phase === 'ready' && list.items.length === 0;
 
   return (
     <View style={[styles.fill, { backgroundColor: colors.background, paddingTop: topInset }]}>
@@ -75,8 +74,7 @@ function Activity({ locale, topInset }: { locale: LocaleCode; topInset: number }
         renderItem={(item) => <ActivityRow locale={locale} item={item} now={now} />}
         empty={
           <AsyncBoundary
-            // An empty page may have followers that aren't.
-            phase={isEmpty ? (list.nextCursor === null ? 'empty' : 'loading') : list.phase}
+            phase={list.phase === 'ready' ? 'empty' : list.phase}
             locale={locale}
             loading={<CommunityFeedSkeleton kind="activity" />}
             errorMessage={list.errorText}

@@ -89,7 +89,8 @@ export function useCursorList<T, Page extends CursorPage<T>>(
     ),
     lastPage,
     nextCursor: lastPage?.nextCursor ?? null,
-    phase,
+    // An empty page may have followers that aren't.
+    phase: phase === 'ready' && items.length === 0 && reading !== null ? 'loading' : phase,
     errorText: error,
     loadingMore: reading === 'more',
     refreshing: phase === 'ready' && reading === 'refresh',

@@ -2,7 +2,7 @@ import { useLocalSearchParams, useRouter } from 'expo-router';
 import type { ImageSourcePropType } from 'react-native';
 
 import { ScreenRoute } from '../../chrome/screen/ScreenRoute';
-import { firstParam, localePath } from '../../core/routes/routePaths';
+import { communityThreadPath, firstParam, localePath } from '../../core/routes/routePaths';
 import { useAuth } from '../../core/session/authContext';
 import { CommunitySearchScreen } from './CommunitySearchScreen';
 
@@ -22,7 +22,7 @@ export function CommunitySearchRoute({ logo }: { logo?: ImageSourcePropType }) {
           topInset={topInset}
           initialQuery={initialQuery}
           viewerHandle={viewerHandle}
-          onOpenThread={(id) => router.push(localePath(locale, `/community/p/${encodeURIComponent(id)}`))}
+          onOpenThread={(id) => router.push(localePath(locale, communityThreadPath(id)))}
         />
       )}
     />

@@ -1,11 +1,8 @@
-import { MY_LIST_PATHS } from './myListPaths';
 import { ROUTES } from './routePaths';
 
 /** Their pages only say that they are coming, so nothing leads there. Whoever builds one takes its line away. */
 const COMING: ReadonlySet<string> = new Set([
   ROUTES.COMMUNITY,
-  MY_LIST_PATHS.posts,
-  MY_LIST_PATHS.replies,
   '/u/[handle]',
 ]);
 

@@ -87,6 +87,12 @@ export function communityGuidelinesPath(locale: string | null | undefined, secti
   return section ? `${path}?section=${encodeURIComponent(section)}` : path;
 }
 
+/** A post's page, without the locale. With a reply, it opens there. */
+export function communityThreadPath(postId: string, replyId?: string | null): string {
+  const path = `${ROUTES.COMMUNITY}/p/${encodeURIComponent(postId)}`;
+  return replyId ? `${path}?reply=${encodeURIComponent(replyId)}` : path;
+}
+
 export function forcedActionTarget(code: string, locale?: string | null): string | null {
   const route = entryOf(FORCED_ACTION_ROUTES, code);
   if (!route) return null;

@@ -1,2 +1,7 @@
-export { NotInterestedRoute, WatchlistRoute } from '../../library/libraryRoutes';
+export {
+  MyPostsRoute,
+  MyRepliesRoute,
+  NotInterestedRoute,
+  WatchlistRoute,
+} from '../../library/libraryRoutes';
 export { MyListTabRoute } from '../../library/hub/MyListTabRoute';

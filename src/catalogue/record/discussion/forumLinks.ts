@@ -1,5 +1,5 @@
 import { isBuilt } from '../../../core/routes/builtScreens';
-import { localePath, ROUTES } from '../../../core/routes/routePaths';
+import { communityThreadPath, localePath, ROUTES } from '../../../core/routes/routePaths';
 import type { LocaleCode } from '../../../i18n/locales';
 import { appRouter } from '../../../navigation/routerBinding';
 import { goForward } from '../../../navigation/verbs';
@@ -10,7 +10,8 @@ export function forumLinks(locale: LocaleCode) {
   if (!isBuilt(ROUTES.COMMUNITY)) return {};
   const forum = localePath(locale, ROUTES.COMMUNITY);
   return {
-    onOpenThread: (postId: string) => void goForward(appRouter, `${forum}/p/${postId}`),
+    onOpenThread: (postId: string) =>
+      void goForward(appRouter, localePath(locale, communityThreadPath(postId))),
     onOpenCommunity: () => void goForward(appRouter, forum),
     onAddPost({ scope, targetId, title, year }: DiscussionPostTarget) {
       const query = [
