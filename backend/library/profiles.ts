@@ -18,7 +18,7 @@ import { viewerOf } from '../community/viewer';
 import { BIOS } from '../data/bios';
 import { CLUBS, KNOWN_HANDLE, KNOWN_WRITER } from '../data/communityPosts';
 import { PASTS } from '../data/pasts';
-import { memberById, memberFor, memberNamed, signedInMember, type Member } from '../members';
+import { memberById, memberFor, memberNamed, type Member } from '../members';
 import { Refusal } from '../refusal';
 import { collectionRecord } from './collectionRecords';
 import { collectionsOf, publicCollections } from './collectionStore';

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import type { HomeApp } from '../core/app/homeApps';
 import { COMMUNITY_GUIDELINES_POLICIES_SECTION } from '../core/routes/communityGuidelines';
-import { communityGuidelinesPath, ROUTES } from '../core/routes/routePaths';
+import { communityGuidelinesPath, communityThreadPath } from '../core/routes/routePaths';
 import { useAuth } from '../core/session/authContext';
 import { useTheme } from '../design/theme/ThemeProvider';
 import type { LocaleCode } from '../i18n/locales';
@@ -66,7 +66,7 @@ export function GuestAgeGated({
 export function useCommunityLinks(locale: LocaleCode) {
   const router = useLocaleRouter(locale);
   return {
-    onOpenThread: (postId: string) => router.push(`${ROUTES.COMMUNITY}/p/${encodeURIComponent(postId)}`),
+    onOpenThread: (postId: string) => router.push(communityThreadPath(postId)),
     onOpenRecord(publicId: string) {
       const path = communityCatalogRecordHref(publicId);
       if (path !== null) router.push(path);

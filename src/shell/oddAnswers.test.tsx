@@ -42,6 +42,10 @@ const MEMBERS_SCREENS = {
   '/library/watchlist': 'Robinson Crusoe',
   '/library/not-interested': 'The Wonderful Rose-Tree',
   '/library/my-collections': 'For Sunday’s guests',
+  '/library/posts': 'You have',
+  '/library/replies': 'You have',
+  '/community/activity': 'Created a collection · Shadows',
+  '/community/statements': 'No decisions about you',
   [`/library/collections/${collectionId('Three is enough')}/edit`]: 'Collection name',
   [`/library/collections/${collectionId('Three is enough')}/suggestions`]: 'Les Vampires',
 };
@@ -92,7 +96,10 @@ beforeEach(() => {
 });
 afterEach(() => jest.clearAllTimers());
 
-const pass = () => act(() => jest.advanceTimersByTimeAsync(2000));
+/** What was drawn in the first moment may ask for more. */
+const pass = async () => {
+  for (const moment of [1000, 1000]) await act(() => jest.advanceTimersByTimeAsync(moment));
+};
 
 async function settle() {
   await pass();

@@ -1,14 +1,16 @@
-import { useLocalSearchParams, useRouter } from 'expo-router';
+import { useLocalSearchParams } from 'expo-router';
 import type { ImageSourcePropType } from 'react-native';
 
 import { ScreenRoute } from '../../chrome/screen/ScreenRoute';
-import { communityThreadPath, firstParam, localePath } from '../../core/routes/routePaths';
+import { firstParam } from '../../core/routes/routePaths';
 import { useAuth } from '../../core/session/authContext';
+import { useAppLocale } from '../../i18n/LocaleProvider';
+import { useCommunityLinks } from '../routeFrame';
 import { CommunitySearchScreen } from './CommunitySearchScreen';
 
 export function CommunitySearchRoute({ logo }: { logo?: ImageSourcePropType }) {
   const { q } = useLocalSearchParams();
-  const router = useRouter();
+  const { onOpenThread } = useCommunityLinks(useAppLocale());
   const viewerHandle = useAuth().user?.username ?? null;
   const initialQuery = firstParam(q) ?? '';
   return (
@@ -22,7 +24,7 @@ export function CommunitySearchRoute({ logo }: { logo?: ImageSourcePropType }) {
           topInset={topInset}
           initialQuery={initialQuery}
           viewerHandle={viewerHandle}
-          onOpenThread={(id) => router.push(localePath(locale, communityThreadPath(id)))}
+          onOpenThread={onOpenThread}
         />
       )}
     />

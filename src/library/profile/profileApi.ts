@@ -3,13 +3,14 @@ import type { CommunityAuthor, CommunityPost, CommunityReply } from '../../commu
 import { apiGet, type ApiRequestOptions } from '../../core/api/apiClient';
 import { withQuery } from '../../core/api/query';
 import { ApiError } from '../../core/errors';
-import { fields, flag, list, number, text } from '../../core/narrow';
+import { fields, flag, number, text } from '../../core/narrow';
 import {
   profilePath,
   profilePostsPath,
   profileRepliesPath,
   sendableProfileHandle,
 } from '../../core/routes/profilePaths';
+import { entriesFrom } from '../../core/state/paging';
 import { clampLibraryPageSize } from '../../titles/marks/libraryApi';
 import type { CursorPage } from '../../titles/records';
 
@@ -71,8 +72,11 @@ export async function fetchProfileReplies(
   options: ApiRequestOptions = {},
 ): Promise<CursorPage<ProfileReply>> {
   const path = withQuery(profileRepliesPath(checkedHandle(handle)), cursorParams(query));
-  const answer = fields(await apiGet(path, { ...options, expectBody: true }));
-  return { items: list(answer?.items, profileReply), nextCursor: text(answer?.nextCursor) ?? null };
+  const answer = await apiGet(path, { ...options, expectBody: true });
+  return {
+    items: entriesFrom(answer, 'items', profileReply),
+    nextCursor: text(fields(answer)?.nextCursor) ?? null,
+  };
 }
 
 /** These two would lead to another path, however they are written. */

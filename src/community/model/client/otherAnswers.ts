@@ -1,4 +1,5 @@
 import { fields, flag, list, number, text } from '../../../core/narrow';
+import { entriesFrom } from '../../../core/state/paging';
 import type {
   CommunityActivityItem,
   CommunityActivityPage,
@@ -127,7 +128,7 @@ export function reportReceiptFrom(answer: unknown): CommunityReportReceipt {
 
 export function searchPageFrom(answer: unknown): CommunitySearchPage {
   const page = fields(answer);
-  const hits = list(page?.hits, searchHit);
+  const hits = entriesFrom(answer, 'hits', searchHit);
   return {
     hits,
     total: number(page?.total) ?? hits.length,
@@ -137,8 +138,10 @@ export function searchPageFrom(answer: unknown): CommunitySearchPage {
 }
 
 export function activityPageFrom(answer: unknown): CommunityActivityPage {
-  const page = fields(answer);
-  return { items: list(page?.items, activityItem), nextCursor: text(page?.nextCursor) };
+  return {
+    items: entriesFrom(answer, 'items', activityItem),
+    nextCursor: text(fields(answer)?.nextCursor),
+  };
 }
 
 export function mentionPickerFrom(answer: unknown): CommunityMentionPicker {

@@ -111,7 +111,8 @@ export function postFrom(answer: unknown): CommunityPost {
 
 export function feedPageFrom(answer: unknown): CommunityFeedPage {
   const page = feedPage(answer);
-  return { ...page, items: page?.items ?? [] };
+  if (!page) throw new TypeError('the page of posts is unreadable');
+  return { ...page, items: page.items ?? [] };
 }
 
 /** Whoever shows the thread has to look whether its post came along. */
