@@ -47,8 +47,7 @@ export function AuthedStack() {
   const community: CommunityStaffShell = {
     // A request is written in the community's feed.
     requestsEnabled: isBuilt(ROUTES.COMMUNITY),
-    // Members have no pages yet.
-    canOpenReference: (path) => !path.startsWith('/u/'),
+    onOpenProfile: (handle) => router.push(localePath(locale, `/u/${encodeURIComponent(handle)}`)),
     onOpenReference: (path) => router.push(localePath(locale, path)),
   };
 

@@ -31,6 +31,7 @@ const SCREENS = {
   '/community/guidelines?section=rules': 'Be kind',
   '/community/guidelines?section=policies': 'Community guidelines',
   '/community/search?q=shadow': 'Balkon, links',
+  '/u/saturday-matinee': 'Under a glass roof',
   '/policy': 'What you may get',
   '/community/p/robot-hands': 'Watch her hands',
   [`/get/accept/${film}`]: 'What you may get',

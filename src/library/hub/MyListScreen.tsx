@@ -14,7 +14,6 @@ import { useSignOutFlow } from '../../chrome/account/signOutFlow';
 import { TOGGLE_SCROLL_THROTTLE_MS } from '../../chrome/header/quickReturn';
 import { useOnScreenRefocus } from '../../chrome/screen/screenEvents';
 import { SettingsRows, SettingsSection } from '../../chrome/settings/settingsSections';
-import { isBuilt } from '../../core/routes/builtScreens';
 import { avatarUrlWithVersion } from '../../core/routes/profilePaths';
 import { ROUTES } from '../../core/routes/routePaths';
 import { useAuth } from '../../core/session/authContext';
@@ -268,11 +267,10 @@ function ProfileRow({
   const { user } = useAuth();
   const { push } = useLocaleRouter(locale);
   const path = ownProfilePath({ memberPage: showMemberPage }, user);
-  const isThere = isBuilt(path === ROUTES.SETTINGS_PROFILE ? path : '/u/[handle]');
   return (
     <ListRow
       title={user?.displayName || user?.username || ''}
-      supporting={isThere ? t(locale, 'library.hub.viewYourProfile') : undefined}
+      supporting={t(locale, 'library.hub.viewYourProfile')}
       leading={
         <UserAvatar
           src={avatarUrlWithVersion(user?.avatarUrl, user?.avatarVersion)}
@@ -281,8 +279,8 @@ function ProfileRow({
           fontSize={FontSize.body}
         />
       }
-      accessory={isThere && <ChevronForwardIcon size={20} color={colors.textMuted} />}
-      onPress={isThere ? () => push(path) : undefined}
+      accessory={<ChevronForwardIcon size={20} color={colors.textMuted} />}
+      onPress={() => push(path)}
       last={last}
       testID="mylist-row-profile"
     />

@@ -44,6 +44,8 @@ export function MyPostsPane({
         empty={emptyState}
         gap={Spacing.two}
         onOpenThread={onOpenThread}
+        viewerSignedIn
+        viewerKnown
         card={() => ({ canReact, isOwn: true })}
         testID="mylist-posts"
       />

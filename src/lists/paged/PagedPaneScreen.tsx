@@ -1,5 +1,5 @@
 import { useState, type ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, View, type LayoutChangeEvent } from 'react-native';
 
 import { useTheme } from '../../design/theme/ThemeProvider';
 import type { LocaleCode } from '../../i18n/locales';
@@ -24,10 +24,7 @@ export function PagedPaneScreen({
 }) {
   const { colors } = useTheme();
   const [signal, setSignal] = useState(0);
-  // Only a fresh row is measured again, and the list knows its end by what it measured.
-  const [{ rows }, setPane] = useState({ rows: [PANE_ROW_KEY], height: NaN });
-  const noteHeight = (height: number) =>
-    setPane((now) => (now.height === height ? now : { rows: [PANE_ROW_KEY], height }));
+  const { rows, onLayout } = usePaneRow();
 
   return (
     <View style={[styles.fill, { backgroundColor: colors.background }]} testID={testID}>
@@ -37,10 +34,7 @@ export function PagedPaneScreen({
         data={rows}
         keyExtractor={paneRowKey}
         renderItem={() => (
-          <View
-            testID={`${testID}-pane`}
-            onLayout={({ nativeEvent }) => noteHeight(Math.round(nativeEvent.layout.height))}
-          >
+          <View testID={`${testID}-pane`} onLayout={onLayout}>
             {render(signal)}
           </View>
         )}
@@ -49,6 +43,16 @@ export function PagedPaneScreen({
       />
     </View>
   );
+}
+
+/** The one row of a list that a pane fills. Only a fresh row is measured again, and the list knows its end by that. */
+export function usePaneRow() {
+  const [{ rows }, setPane] = useState({ rows: [PANE_ROW_KEY], height: NaN });
+  const onLayout = ({ nativeEvent }: LayoutChangeEvent) => {
+    const height = Math.round(nativeEvent.layout.height);
+    setPane((now) => (now.height === height ? now : { rows: [PANE_ROW_KEY], height }));
+  };
+  return { rows, onLayout };
 }
 
 export function paneRowKey(): string {

@@ -3,3 +3,4 @@ export { ForumThreadRoute } from '../../community/thread/ThreadRoute';
 export { CommunityActivityRoute } from '../../community/activity/CommunityActivityRoute';
 export { CommunitySearchRoute } from '../../community/search/CommunitySearchRoute';
 export { CommunityStatementsRoute } from '../../community/statements/CommunityStatementsRoute';
+export { UHandleRoute } from '../../members/UHandleRoute';

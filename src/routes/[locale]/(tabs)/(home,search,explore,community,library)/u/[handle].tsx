@@ -1,1 +1,3 @@
-export { RoutePlaceholder as default } from '../../../../../shell/RoutePlaceholder';
+import { laterScreen } from '../../../../../shell/laterScreen';
+
+export default laterScreen('community', ({ UHandleRoute }) => UHandleRoute);
