@@ -30,7 +30,7 @@ import { useToast } from '../../design/toast/ToastProvider';
 import { shareText } from '../../device/shareSheet';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
-import { personViewEvent, useRecordActivity } from '../../library/activity';
+import { personViewEvent, useRecordActivity } from '../../library/activity/events';
 import { appRouter } from '../../navigation/routerBinding';
 import { personShareUrl, shareMessage } from '../../navigation/shareLinks';
 import { goForward } from '../../navigation/verbs';

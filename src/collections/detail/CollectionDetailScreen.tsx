@@ -8,6 +8,7 @@ import { useTheme } from '../../design/theme/ThemeProvider';
 import { Spacing } from '../../design/theme/tokens';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
+import { collectionViewEvent, useRecordActivity } from '../../library/activity/events';
 import { CollectionDetailLoadingPage, type StartAllSlot } from './CollectionDetailGhost';
 import { DetailHeader } from './DetailHeader';
 import { DetailList } from './DetailList';
@@ -22,6 +23,8 @@ type DetailProps = {
   pageSize?: number;
   renderStartAll?: StartAllSlot;
   initialTab?: DetailTab;
+  /** Keeps the look at it in the member's history. */
+  recordActivity?: boolean;
 };
 
 /** A collection: to look at and to save for everybody, and to look after for its owner. */
@@ -37,6 +40,7 @@ function DetailPage({
   pageSize = 20,
   renderStartAll,
   initialTab = 'titles',
+  recordActivity = false,
 }: DetailProps) {
   const { colors } = useTheme();
   const detail = useCollectionDetail({ locale, collectionId, pageSize, initialTab });
@@ -46,6 +50,7 @@ function DetailPage({
   const privacyLabel = record && copy?.privacyLabels[record.privacy]?.label;
   const menuLabel = [t(locale, 'common.moreActions'), privacyLabel].filter(Boolean).join(', ');
   useScreenTitle(record?.title ?? null);
+  useRecordActivity(recordActivity && record ? collectionViewEvent(record.id, record.title) : null);
   const headerHasMenu = useScreenActions(
     isOwner
       ? [
