@@ -85,9 +85,11 @@ function HomeAhead() {
 
 /** The language of the current route, or of the last one that named one exactly. */
 function useRouteLocale(): LocaleCode | null {
-  const { locale } = useGlobalSearchParams();
+  // An address that leads nowhere arrives whole, and may still begin with a language.
+  const { locale, 'not-found': [first] = [] } = useGlobalSearchParams();
   const [last, setLast] = useState<LocaleCode | null>(null);
-  const named = typeof locale === 'string' && isSupportedLocale(locale) ? locale : last;
+  const code = locale ?? first;
+  const named = typeof code === 'string' && isSupportedLocale(code) ? code : last;
   if (named !== last) setLast(named);
   return named;
 }
