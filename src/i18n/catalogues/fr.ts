@@ -585,7 +585,7 @@ export const fr: MessageCatalogue = {
       showFewerValues: 'Afficher moins',
       sort: {
         alphabetical: 'De A à Z',
-        newest: 'Ajoutés récemment',
+        newest: 'Derniers ajouts',
         popularity: 'Les plus populaires',
         rating: 'Les mieux notés',
       },
@@ -2597,7 +2597,7 @@ export const fr: MessageCatalogue = {
       selectAllPage: 'Tout sélectionner sur cette page',
       selectRow: 'Sélectionner ce titre',
       selectedCount: 'Sélectionnés : {count}',
-      sort: { addedAt: 'Ajoutés récemment', releaseDate: 'Date de sortie', score: 'Note', title: 'Titre' },
+      sort: { addedAt: 'Derniers ajouts', releaseDate: 'Date de sortie', score: 'Note', title: 'Titre' },
       sortIsBatchScoped: "Cet ordre s'applique à chaque groupe de {count} titres.",
       sortIsPageScoped: "Cet ordre s'applique à chaque page.",
       sortLabel: 'Trier',

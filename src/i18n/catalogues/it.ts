@@ -563,7 +563,7 @@ export const it: MessageCatalogue = {
       showFewerValues: 'Mostra meno',
       sort: {
         alphabetical: 'Dalla A alla Z',
-        newest: 'Aggiunti di recente',
+        newest: 'Ultimi aggiunti',
         popularity: 'Più popolari',
         rating: 'Più votati',
       },
@@ -2517,7 +2517,7 @@ export const it: MessageCatalogue = {
       selectRow: 'Seleziona questo titolo',
       selectedCount: 'Selezionati: {count}',
       sort: {
-        addedAt: 'Aggiunti di recente',
+        addedAt: 'Ultimi aggiunti',
         releaseDate: 'Data di uscita',
         score: 'Valutazione',
         title: 'Titolo',

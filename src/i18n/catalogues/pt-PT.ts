@@ -563,7 +563,7 @@ export const ptPT: MessageCatalogue = {
       showFewerValues: 'Mostrar menos',
       sort: {
         alphabetical: 'De A a Z',
-        newest: 'Adicionados recentemente',
+        newest: 'Mais recentes',
         popularity: 'Mais populares',
         rating: 'Melhor avaliados',
       },
@@ -2528,12 +2528,7 @@ export const ptPT: MessageCatalogue = {
       selectAllPage: 'Selecionar tudo nesta página',
       selectRow: 'Selecionar este título',
       selectedCount: 'Selecionados: {count}',
-      sort: {
-        addedAt: 'Adicionados recentemente',
-        releaseDate: 'Data de estreia',
-        score: 'Avaliação',
-        title: 'Título',
-      },
+      sort: { addedAt: 'Mais recentes', releaseDate: 'Data de estreia', score: 'Avaliação', title: 'Título' },
       sortIsBatchScoped: 'Esta ordem aplica-se a cada grupo de {count} títulos.',
       sortIsPageScoped: 'Esta ordem aplica-se a cada página.',
       sortLabel: 'Ordenar',

@@ -552,7 +552,7 @@ export const pt: MessageCatalogue = {
       showFewerValues: 'Mostrar menos',
       sort: {
         alphabetical: 'De A a Z',
-        newest: 'Adicionados recentemente',
+        newest: 'Mais recentes',
         popularity: 'Mais populares',
         rating: 'Mais bem avaliados',
       },
@@ -2519,7 +2519,7 @@ export const pt: MessageCatalogue = {
       selectRow: 'Selecionar este título',
       selectedCount: 'Selecionados: {count}',
       sort: {
-        addedAt: 'Adicionados recentemente',
+        addedAt: 'Mais recentes',
         releaseDate: 'Data de lançamento',
         score: 'Avaliação',
         title: 'Título',
