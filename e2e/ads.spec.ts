@@ -13,12 +13,22 @@ async function openHome(page: Page, adSupply: AdSupply) {
     page.getByTestId('demo-ad-close').click(),
   );
   await setPhone(page, { adSupply });
-  // A start that is too slow goes without ads, so a busy machine may need another.
+  await startWithAds(page);
+  if (adSupply === 'ads') await expect(page.getByTestId('demo-banner')).toBeVisible();
+}
+
+/** A start that is too slow goes without ads, and asks nobody about them: a busy machine may need another. */
+async function startWithAds(page: Page) {
+  let adsHaveBegun = false;
+  page.on('console', (message) => {
+    if (message.text().includes('[ADS] timing: switchboard known')) adsHaveBegun = true;
+  });
   await expect(async () => {
+    adsHaveBegun = false;
     await page.goto('/en');
-    await expect(title(page)).toBeVisible();
-    if (adSupply === 'ads') await expect(page.getByTestId('demo-banner')).toBeVisible({ timeout: 5_000 });
+    await expect.poll(() => adsHaveBegun, { timeout: 15_000 }).toBe(true);
   }).toPass();
+  await expect(title(page)).toBeVisible();
 }
 
 test('a title opens after its ad, and without one where none is due', async ({ page }) => {
@@ -80,9 +90,29 @@ for (const supply of ['noFill', 'failing'] as const) {
 
 test('no ad shows before the person allowed them', async ({ page }) => {
   await setPhone(page, { adSupply: 'ads', adConsent: 'notAsked' });
-  await page.goto('/en');
+  await startWithAds(page);
   await page.getByTestId('phone-ad-consent-refuse').click();
   await title(page).click();
   await expect(page).toHaveURL(onTitlePage);
   await expect(page.getByText('Ad', { exact: true })).toHaveCount(0);
+});
+
+test('back on home asks before it closes the app', async ({ page }) => {
+  await openHome(page, 'ads');
+  const back = () => page.evaluate(() => window.phone.signal('back'));
+  const question = page.getByText('Leave the app?');
+  await back();
+  await expect(question).toBeVisible();
+  await expect(page.getByTestId('exit-dialog-ad')).toBeVisible();
+  await page.getByText('Stay', { exact: true }).click();
+  await expect(question).toBeHidden();
+
+  await back();
+  await expect(question).toBeVisible();
+  // The phone opens the app again at once.
+  const closed = page.waitForEvent('framenavigated');
+  await page.getByText('Exit', { exact: true }).click();
+  await closed;
+  await expect(title(page)).toBeVisible();
+  await expect(question).toBeHidden();
 });

@@ -26,6 +26,7 @@ type LoadPipeline = typeof loadAdsPipeline;
 const startedAt = Date.now();
 
 let preparation: Promise<void> | undefined;
+let prepared = false;
 let providerLoad: Promise<AdsProvider | null> | undefined;
 /** Beside the choice of the mediator, so that it is there should MAX fail. */
 let spareAdmob: Promise<AdsProvider | null> | undefined;
@@ -45,7 +46,18 @@ export function prepareAdsSdk(
   loadAdmob: () => Promise<AdsProvider> = loadAdsProvider,
   maxRegistration: MaxMediatorRegistration | null = takeMaxMediator(),
 ): Promise<void> {
-  return (preparation ??= prepare(present, loadAdmob, maxRegistration));
+  return (preparation ??= prepare(present, loadAdmob, maxRegistration).finally(() => {
+    prepared = true;
+  }));
+}
+
+/** The app is drawn after that: a provider that came later than the first drawing would never be used. */
+export function useAdsSdkPrepared(): boolean {
+  const [ready, setReady] = useState(() => prepared);
+  useEffect(() => {
+    if (!ready) void prepareAdsSdk().then(() => setReady(true));
+  }, [ready]);
+  return ready;
 }
 
 async function prepare(

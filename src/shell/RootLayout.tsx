@@ -7,6 +7,7 @@ import { useGlobalSearchParams, useSegments } from 'expo-router';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 
+import { useAdsSdkPrepared } from '../adNetworks/AdsSdkGate';
 import { AppErrorBoundary } from '../chrome/screen/ErrorBoundaries';
 import { HOME_APP_LUMORA } from '../core/app/homeApps';
 import { ICON_FONTS } from '../design/icons';
@@ -31,8 +32,9 @@ export function RootLayout() {
   const modulesReady = useOptionalModulesReady();
   // Without its fonts the app is ugly; without its screens it is nothing.
   const fontsSettled = (textFonts || textFontsFailed !== null) && (iconFonts || iconFontsFailed !== null);
+  const adsPrepared = useAdsSdkPrepared();
   const routerListens = useRouterListens();
-  const ready = fontsSettled && modulesReady && routerListens;
+  const ready = fontsSettled && modulesReady && adsPrepared && routerListens;
   useLaunchHandOver(hideLaunchScreen);
   useEffect(() => void runLaterScreensAhead(), []);
 
