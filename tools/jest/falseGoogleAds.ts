@@ -10,10 +10,9 @@ export const consent = {
   canRequestAds: true,
   privacyOptionsRequirementStatus: 'REQUIRED',
 };
-const consentInfo = jest.fn(async () => ({ ...consent }));
-
 export const google = {
   initialize: jest.fn(async (): Promise<unknown> => []),
+  getConsentInfo: jest.fn(async () => ({ ...consent })),
   requestInfoUpdate: jest.fn(async () => ({ ...consent })),
   loadAndShowConsentFormIfRequired: jest.fn(async () => ({ ...consent })),
   showPrivacyOptionsForm: jest.fn(async () => ({ ...consent })),
@@ -43,14 +42,20 @@ export function tellGoogle(
 const nothing = () => {};
 
 Object.assign(NativeModules, {
-  RNAppModule: { eventsNotifyReady: nothing, eventsAddListener: nothing, eventsRemoveListener: nothing },
+  RNAppModule: {
+    addListener: nothing,
+    removeListeners: nothing,
+    eventsNotifyReady: nothing,
+    eventsAddListener: nothing,
+    eventsRemoveListener: nothing,
+  },
   RNGoogleMobileAdsModule: {
     getConstants: () => ({ sdkVersion: '' }),
     initialize: google.initialize,
     setAppMuted: nothing,
   },
   RNGoogleMobileAdsConsentModule: {
-    getConsentInfo: consentInfo,
+    getConsentInfo: google.getConsentInfo,
     requestInfoUpdate: google.requestInfoUpdate,
     loadAndShowConsentFormIfRequired: google.loadAndShowConsentFormIfRequired,
     showPrivacyOptionsForm: google.showPrivacyOptionsForm,
