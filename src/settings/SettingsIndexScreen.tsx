@@ -4,6 +4,7 @@ import { useAds } from '../ads/AdsRuntimeProvider';
 import { ScreenRoute } from '../chrome/screen/ScreenRoute';
 import { useOwnPageHeading } from '../chrome/screen/screenRoles';
 import { SettingsSection } from '../chrome/settings/settingsSections';
+import { FollowUsSection } from '../community/follow/FollowUsSection';
 import { ListRow } from '../design/rows';
 import { useTheme } from '../design/theme/ThemeProvider';
 import { FontFamily, Spacing } from '../design/theme/tokens';
@@ -18,6 +19,8 @@ type Props = {
   logo: ImageSourcePropType;
   /** The pages that this home app links. */
   links: readonly string[];
+  /** Whose pages elsewhere are linked; none without it. */
+  socialsApp?: string;
   /** Absent where the app can't be rated. */
   onRateApp?: () => void;
 };
@@ -36,6 +39,7 @@ function Index({
   locale,
   topInset,
   links,
+  socialsApp,
   onRateApp,
 }: Omit<Props, 'logo'> & { locale: LocaleCode; topInset: number }) {
   const { colors, configurable } = useTheme();
@@ -56,6 +60,7 @@ function Index({
         <LocalePicker />
       </SettingsSection>
       <SettingsLinks locale={locale} routes={links} />
+      {socialsApp && <FollowUsSection locale={locale} app={socialsApp} />}
       {onRateApp && (
         <SettingsSection testID="settings-section-rate">
           <ListRow

@@ -13,6 +13,7 @@ export function SettingsScreen() {
     <SettingsIndexScreen
       logo={BRAND_MARK}
       links={LUMORA_SETTINGS_LINKS.filter(isBuilt)}
+      socialsApp="lumora"
       onRateApp={canBeRated ? () => void openRateListing() : undefined}
     />
   );
