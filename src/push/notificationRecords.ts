@@ -1,4 +1,5 @@
-import { fields, flag, list, number, oneOf, text, type Fields } from '../core/narrow';
+import { fields, flag, list, listOf, number, oneOf, text, type Fields } from '../core/narrow';
+import { needed } from '../core/needed';
 import type { ImageRecord } from '../design/images/imageRecord';
 
 /** In the order in which they are shown. */
@@ -144,7 +145,7 @@ function subject(value: unknown): NotificationEntry['subject'] {
 export function readNotificationSettings(answer: unknown): NotificationSettings {
   const sent = fields(answer) ?? {};
   return {
-    types: list(sent.types, typeSetting),
+    types: needed(listOf(typeSetting)(sent.types)),
     digestCadence: text(sent.digestCadence) ?? 'off',
     quietHoursEnabled: flag(sent.quietHoursEnabled) ?? false,
     quietHoursStart: number(sent.quietHoursStart) ?? 0,
@@ -178,10 +179,12 @@ function transportSetting(value: unknown): TransportSetting | undefined {
 
 export function readNotificationCatalogue(answer: unknown): NotificationCatalogue {
   return {
-    data: list(fields(answer)?.data, (value) => {
-      const type = fields(value);
-      const id = text(type?.id);
-      return id ? { ...type, id } : undefined;
-    }),
+    data: needed(
+      listOf((value) => {
+        const type = fields(value);
+        const id = text(type?.id);
+        return id ? { ...type, id } : undefined;
+      })(fields(answer)?.data),
+    ),
   };
 }

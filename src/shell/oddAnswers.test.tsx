@@ -49,6 +49,16 @@ const MEMBERS_SCREENS = {
   '/community/statements': 'No decisions about you',
   [`/library/collections/${collectionId('Three is enough')}/edit`]: 'Collection name',
   [`/library/collections/${collectionId('Three is enough')}/suggestions`]: 'Les Vampires',
+  '/settings/blocks': 'Deleted account',
+  '/settings/devices': 'Tablet in the kitchen',
+  '/settings/notifications': 'Replies',
+  '/settings/preferences': 'Reduce motion',
+  '/settings/account/consent': 'Accepted',
+  '/settings/account/emails': 'co\\*\\*\\*@',
+  '/settings/account/profile': 'Save',
+  '/settings/security/2fa': 'Two-factor authentication is off',
+  '/settings/security/connected-accounts': 'Google',
+  '/settings/security/sessions': 'Firefox on Linux',
 };
 
 type Change = (value: unknown) => unknown;
@@ -82,6 +92,9 @@ const ODD_ANSWERS: Record<string, Change> = {
 // The first case loads the whole app.
 jest.setTimeout(120_000);
 
+/** Who is signed in, and what isn't about a screen. */
+const SPARED = /\/(auth(?!\/(2fa|email|oauth2\/connect|sessions)\b)|ads|updates)/;
+
 let odd: Change | null = null;
 
 beforeEach(() => {
@@ -91,7 +104,7 @@ beforeEach(() => {
   exploreFirstPages.clear();
   jest.mocked(fetch).mockImplementation(async (url, init) => {
     const response = await backend.request(String(url), init);
-    if (!odd || !response.ok || /\/(auth|ads|updates)/.test(String(url))) return response;
+    if (!odd || !response.ok || SPARED.test(String(url))) return response;
     return Response.json(odd(await response.json()));
   });
 });
@@ -104,8 +117,8 @@ const pass = async () => {
 
 async function settle() {
   await pass();
-  if (!screen.queryByTestId('route-checking')) return;
-  await waitFor(() => expect(screen.queryByTestId('route-checking')).toBeNull());
+  if (!screen.queryByTestId(/route-checking$/)) return;
+  await waitFor(() => expect(screen.queryByTestId(/route-checking$/)).toBeNull());
   await pass();
 }
 

@@ -6,6 +6,7 @@ import { formatDate } from '../../chrome/settings/times';
 import { useLoader } from '../../chrome/settings/useLoader';
 import { logger } from '../../core/logger';
 import { fields, flag, text } from '../../core/narrow';
+import { needed } from '../../core/needed';
 import { doorFor, openDoor } from '../../core/routes/doors';
 import { markInAppSite } from '../../core/routes/webOrigins';
 import { CardListGhost, type CardGhostSpec } from '../../design/CardListGhost';
@@ -123,13 +124,13 @@ function useOpenPolicy(locale: LocaleCode) {
 }
 
 async function readConsent(signal: AbortSignal, locale: LocaleCode) {
-  const record = fields(fields(await getConsent({ signal, locale }))?.data);
+  const record = needed(fields(fields(await getConsent({ signal, locale }))?.data));
   return {
-    termsAcceptedAt: text(record?.termsAcceptedAt),
-    termsVersion: text(record?.termsVersion),
-    privacyAcceptedAt: text(record?.privacyAcceptedAt),
-    privacyVersion: text(record?.privacyVersion),
-    ageConfirmed: flag(record?.ageConfirmed),
+    termsAcceptedAt: text(record.termsAcceptedAt),
+    termsVersion: text(record.termsVersion),
+    privacyAcceptedAt: text(record.privacyAcceptedAt),
+    privacyVersion: text(record.privacyVersion),
+    ageConfirmed: flag(record.ageConfirmed),
   };
 }
 

@@ -1,5 +1,6 @@
 import { apiDelete, apiGet, type ApiRequestOptions } from '../../core/api/apiClient';
-import { fields, flag, list, oneOf, text } from '../../core/narrow';
+import { fields, flag, listOf, oneOf, text } from '../../core/narrow';
+import { needed } from '../../core/needed';
 
 /** A device that the backend links to the member's account. Times are ISO texts. */
 export type UserDevice = {
@@ -34,7 +35,7 @@ export function userDeviceRevokePath(id: string): string {
 
 export async function fetchUserDevices(options?: ApiRequestOptions): Promise<{ data: UserDevice[] }> {
   const answer = fields(await apiGet(USER_DEVICES_PATH, { ...options, expectBody: true }));
-  return { data: list(answer?.data, userDevice) };
+  return { data: needed(listOf(userDevice)(answer?.data)) };
 }
 
 export async function revokeUserDevice(

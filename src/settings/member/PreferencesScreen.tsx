@@ -125,7 +125,7 @@ export function PreferencesScreen(props: Props) {
                 </GhostRegion>
               )}
               {sharing.phase === 'error' && (
-                <>
+                <View style={styles.failure}>
                   <Text style={[Type.small, { color: colors.textMuted }]}>
                     {line('activitySharing.unavailable')}
                   </Text>
@@ -134,7 +134,7 @@ export function PreferencesScreen(props: Props) {
                     onPress={sharing.reload}
                     testID="pref-activity-sharing-retry"
                   />
-                </>
+                </View>
               )}
               {sharing.phase === 'ready' && (
                 <SwitchRow
@@ -196,4 +196,7 @@ export function PreferencesGhost({
   );
 }
 
-const styles = StyleSheet.create({ toTheEdges: { marginHorizontal: -Spacing.three } });
+const styles = StyleSheet.create({
+  toTheEdges: { marginHorizontal: -Spacing.three },
+  failure: { gap: Spacing.two },
+});

@@ -1,5 +1,6 @@
 import { apiGet, apiPut, type ApiRequestOptions } from '../../core/api/apiClient';
-import { fields, list, oneOf } from '../../core/narrow';
+import { fields, listOf, oneOf } from '../../core/narrow';
+import { needed } from '../../core/needed';
 
 export const PROFILE_SECTIONS = ['ACTIVITY', 'WATCHED_HISTORY', 'COLLECTIONS', 'POSTS', 'BADGES'] as const;
 export const PROFILE_VISIBILITIES = ['PUBLIC', 'FOLLOWERS_ONLY', 'PRIVATE'] as const;
@@ -24,7 +25,7 @@ export async function fetchProfileSectionPrivacy(
   options?: ApiRequestOptions,
 ): Promise<{ data: ProfileSectionPrivacy[] }> {
   const answer = fields(await apiGet(PROFILE_PRIVACY_PATH, { ...options, expectBody: true }));
-  return { data: list(answer?.data, sectionPrivacy) };
+  return { data: needed(listOf(sectionPrivacy)(answer?.data)) };
 }
 
 /** The visibility as it was saved. */

@@ -62,7 +62,9 @@ function Chips({ count, width }: { count: number; width: number }) {
 function SwitchBones() {
   return (
     <View style={styles.line}>
-      <TextBone fontSize={FontSize.sub} width="36%" />
+      <View style={styles.caption}>
+        <TextBone fontSize={FontSize.sub} width="36%" />
+      </View>
       <TrailingBone kind="switch" />
     </View>
   );
@@ -76,6 +78,6 @@ const styles = StyleSheet.create({
     minHeight: MIN_TOUCH_TARGET,
     flexDirection: 'row',
     alignItems: 'center',
-    justifyContent: 'space-between',
   },
+  caption: { flex: 1 },
 });

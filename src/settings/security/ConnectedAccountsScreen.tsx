@@ -22,7 +22,8 @@ import { absoluteApiUrl } from '../../core/api/apiClient';
 import type { AppId } from '../../core/app/appId';
 import { errorMessage } from '../../core/errors';
 import { logger } from '../../core/logger';
-import { fields, list, text } from '../../core/narrow';
+import { fields, list, listOf, text } from '../../core/narrow';
+import { needed } from '../../core/needed';
 import { useWrite } from '../../core/state/useWrite';
 import { CardListGhost } from '../../design/CardListGhost';
 import { useTheme } from '../../design/theme/ThemeProvider';
@@ -169,7 +170,7 @@ async function fetchAccounts(signal: AbortSignal, locale: LocaleCode) {
       },
     ),
   ]);
-  return { connections: list(fields(connected)?.connections, providerConnection), providers };
+  return { connections: needed(listOf(providerConnection)(fields(connected)?.connections)), providers };
 }
 
 type Outcome =

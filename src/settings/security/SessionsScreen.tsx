@@ -5,7 +5,8 @@ import { Loaded, settingsRouteGhost, SettingsScroll } from '../../chrome/setting
 import { SmallButton } from '../../chrome/settings/SmallButton';
 import { relativeTime } from '../../chrome/settings/times';
 import { useLoader } from '../../chrome/settings/useLoader';
-import { fields, list } from '../../core/narrow';
+import { fields, listOf } from '../../core/narrow';
+import { needed } from '../../core/needed';
 import { CardListGhost } from '../../design/CardListGhost';
 import { DevicesIcon } from '../../design/icons';
 import { useTheme } from '../../design/theme/ThemeProvider';
@@ -151,7 +152,7 @@ function SessionRow({
 
 async function fetchSessions(signal: AbortSignal, locale: LocaleCode) {
   const answer = fields(await listSessions({ signal, locale }));
-  return { sessions: list(answer?.sessions, accountSession), maxSessions: answer?.maxSessions };
+  return { sessions: needed(listOf(accountSession)(answer?.sessions)), maxSessions: answer?.maxSessions };
 }
 
 export function SessionsGhost() {

@@ -9,7 +9,8 @@ import { Loaded, settingsRouteGhost, SettingsScroll } from '../../chrome/setting
 import { SmallButton } from '../../chrome/settings/SmallButton';
 import { relativeTime } from '../../chrome/settings/times';
 import { useLoader } from '../../chrome/settings/useLoader';
-import { fields, list } from '../../core/narrow';
+import { fields, listOf } from '../../core/narrow';
+import { needed } from '../../core/needed';
 import { ROUTES } from '../../core/routes/routePaths';
 import { useAuth } from '../../core/session/authContext';
 import { CardListGhost } from '../../design/CardListGhost';
@@ -151,7 +152,7 @@ function DeviceRow({
 }
 
 async function fetchDevices(signal: AbortSignal, locale: LocaleCode): Promise<TrustedDevice[]> {
-  return list(fields(await listTrustedDevices({ signal, locale }))?.data, trustedDevice);
+  return needed(listOf(trustedDevice)(fields(await listTrustedDevices({ signal, locale }))?.data));
 }
 
 export function TrustedDevicesGhost() {

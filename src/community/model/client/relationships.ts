@@ -1,5 +1,6 @@
 import { apiDelete, apiGet, apiPut, type ApiRequestOptions } from '../../../core/api/apiClient';
-import { fields, list, text } from '../../../core/narrow';
+import { fields, listOf, text } from '../../../core/narrow';
+import { needed } from '../../../core/needed';
 import type { Maybe } from '../records/posts';
 
 /** Members whom a member doesn't want to hear from. */
@@ -19,7 +20,7 @@ export async function fetchRelationships(
   options?: ApiRequestOptions,
 ): Promise<{ data: RelationshipEntry[] }> {
   const answer = fields(await apiGet(relationshipListPath(kind), options));
-  return { data: list(answer?.data, entryFrom) };
+  return { data: needed(listOf(entryFrom)(answer?.data)) };
 }
 
 export async function createRelationship(

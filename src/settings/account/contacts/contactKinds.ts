@@ -18,7 +18,8 @@ import {
 } from '../../../auth/account/contacts';
 import { normalizePhoneIdentifier } from '../../../auth/phone/phoneInput';
 import type { ApiRequestOptions } from '../../../core/api/apiClient';
-import { fields, list, text } from '../../../core/narrow';
+import { fields, listOf, text } from '../../../core/narrow';
+import { needed } from '../../../core/needed';
 import type { LocaleCode } from '../../../i18n/locales';
 
 export const MAX_CONTACTS = 5;
@@ -95,9 +96,11 @@ export const PHONE_CONTACT_KIND: ContactKind = {
 };
 
 function contacts(answer: unknown): Contact[] {
-  return list(fields(answer)?.data, (value) => {
-    const entry = contactEntry(value);
-    const written = entry?.email ?? entry?.phoneNumber;
-    return entry && written ? { ...entry, value: written } : undefined;
-  });
+  return needed(listOf(contact)(fields(answer)?.data));
+}
+
+function contact(value: unknown): Contact | undefined {
+  const entry = contactEntry(value);
+  const written = entry?.email ?? entry?.phoneNumber;
+  return entry && written ? { ...entry, value: written } : undefined;
 }

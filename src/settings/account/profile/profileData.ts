@@ -3,6 +3,7 @@ import type { ApiRequestOptions } from '../../../core/api/apiClient';
 import { isAbortError } from '../../../core/errors';
 import { logger } from '../../../core/logger';
 import { fields, flag, number, text, type Fields } from '../../../core/narrow';
+import { needed } from '../../../core/needed';
 
 export type AccountProfile = {
   displayName: string | null;
@@ -21,7 +22,7 @@ export type ProfilePage = { profile: AccountProfile; hasUpload: boolean | null }
 
 export async function fetchProfilePage(options: ApiRequestOptions): Promise<ProfilePage> {
   const [answer, hasUpload] = await Promise.all([getProfile(options), fetchHasUpload(options)]);
-  return { profile: accountProfile(fields(answer)?.profile), hasUpload };
+  return { profile: accountProfile(needed(fields(fields(answer)?.profile))), hasUpload };
 }
 
 /** Whether the member has a picture of their own, which they can remove. */

@@ -13,6 +13,7 @@ import { Loaded, settingsRouteGhost, SettingsScroll } from '../../../chrome/sett
 import { useLoader } from '../../../chrome/settings/useLoader';
 import { errorMessage } from '../../../core/errors';
 import { fields, list, text } from '../../../core/narrow';
+import { needed } from '../../../core/needed';
 import { useAuth } from '../../../core/session/authContext';
 import { useWrite } from '../../../core/state/useWrite';
 import { useSecureScreen } from '../../../design/secureScreen';
@@ -148,10 +149,7 @@ TwoFactorScreen.routeGhost = settingsRouteGhost(
 );
 
 async function readStatus(signal: AbortSignal, locale: LocaleCode) {
-  const status = twoFactorStatus(fields(await getTwoFactorStatus({ signal, locale }))?.data);
-  // Nobody may read that their account is unprotected because an answer made no sense.
-  if (!status) throw new Error('the answer has no status');
-  return status;
+  return needed(twoFactorStatus(fields(await getTwoFactorStatus({ signal, locale }))?.data));
 }
 
 function setupOf(answer: unknown): TwoFactorMode {
