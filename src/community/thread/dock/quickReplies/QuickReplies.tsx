@@ -107,6 +107,7 @@ export function CommunityQuickReplies({
           title: t(locale, 'community.quickReply.manageTitle'),
           body: t(locale, 'community.quickReply.menuHint'),
         }}
+        contentStyle={styles.menu}
         testID="community-quick-replies"
       >
         <ScrollView style={styles.list}>
@@ -149,6 +150,7 @@ export function CommunityQuickReplies({
         locale={locale}
         visible={open === 'manager' && !isInterrupted}
         onClose={closeManager}
+        contentStyle={styles.manager}
         testID="community-quick-reply-manager"
       >
         <ToastProvider>
@@ -171,6 +173,9 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderRadius: Radius.full,
   },
-  list: { maxHeight: 320 },
+  // The sheet's header and buttons keep clear of the edge by as much again.
+  menu: { paddingHorizontal: Spacing.two },
+  manager: { paddingHorizontal: Spacing.three },
+  list: { maxHeight: 320, paddingHorizontal: Spacing.two },
   row: { minHeight: MIN_TOUCH_TARGET, justifyContent: 'center', paddingVertical: Spacing.two },
 });
