@@ -42,7 +42,7 @@ test('a title that is put into a collection names it on its page at once', async
   await page.getByRole('menuitem', { name: 'Add to a collection' }).click();
   await page.getByRole('checkbox', { name: 'Nothing yet' }).click();
   await expect(page.getByText('Added to Nothing yet')).toBeVisible();
-  await page.getByRole('button', { name: 'Close' }).click();
+  await page.getByTestId('add-to-collection-sheet-close').click();
   await expect(page.getByRole('link', { name: /Nothing yet/ })).toBeVisible();
 });
 
