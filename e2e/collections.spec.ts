@@ -46,11 +46,17 @@ test('a title that is put into a collection names it on its page at once', async
   await expect(page.getByRole('link', { name: /Nothing yet/ })).toBeVisible();
 });
 
-test('a guest’s save of a collection signs in and saves once', async ({ page, origin }) => {
+/** What was asked of the backend about saving a collection. */
+function savesOn(page: Page): string[] {
   const saves: string[] = [];
   page.on('request', (request) => {
     if (/\/save$/.test(request.url()) && request.method() !== 'OPTIONS') saves.push(request.method());
   });
+  return saves;
+}
+
+test('a guest’s save of a collection signs in and saves once', async ({ page, origin }) => {
+  const saves = savesOn(page);
   await page.goto(`/en/collections/${collectionId('shadows-on-the-wall')}`);
   await expect(page.getByText('412 saves')).toBeVisible();
   await page.getByRole('button', { name: 'Save', exact: true }).click();
@@ -59,6 +65,15 @@ test('a guest’s save of a collection signs in and saves once', async ({ page, 
   await expect(page.getByText('413 saves')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Unsave' })).toBeVisible();
   expect(saves).toEqual(['PUT']);
+});
+
+test('a guest who turns out to own the collection saves nothing', async ({ page, origin }) => {
+  const saves = savesOn(page);
+  await page.goto(`/en/collections/${collectionId('Hats')}`);
+  await page.getByRole('button', { name: 'Save', exact: true }).click();
+  await signInOnSheet(page, origin, COLLECTOR);
+  await expect(page.getByRole('tab', { name: 'Suggestions' })).toBeVisible();
+  expect(saves).toEqual([]);
 });
 
 test('a public collection that its owner leaves too small is private now, and says so', async ({

@@ -6,10 +6,15 @@ const edited = new Set<string>();
 const deleted = new Set<string>();
 let changed = false;
 const version = createStore(0);
+const edits = createStore(0);
 
 export function markCollectionEdited(id: string): void {
   edited.add(id);
+  edits.set(edits.get() + 1);
 }
+
+/** For a collection's page that is open again before its editor has saved everything. */
+export const onCollectionEdited = edits.subscribe;
 
 /** Whoever takes a mark clears it. */
 export function takeCollectionEdited(id: string): boolean {

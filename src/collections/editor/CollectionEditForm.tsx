@@ -86,11 +86,21 @@ function LoadedForm({
   const [isLeaving, setLeaving] = useState(false);
   const [problem, setProblem] = useState<string | null>(null);
 
+  /** A form that was left can't show what went wrong in it. */
+  const tellElsewhere = (text: string) => {
+    if (!isInFront()) toast.show(text, { tone: 'error' });
+  };
   const save = useWrite(
     async () => {
-      const unfinished = await editor.save();
-      if (unfinished === null) toast.show(t(locale, 'library.collections.editSaved'), { tone: 'success' });
-      return unfinished;
+      try {
+        const unfinished = await editor.save();
+        if (unfinished !== null) tellElsewhere(unfinished);
+        else toast.show(t(locale, 'library.collections.editSaved'), { tone: 'success' });
+        return unfinished;
+      } catch (error) {
+        tellElsewhere(libraryWriteMessage(error, locale));
+        throw error;
+      }
     },
     {
       warning: warning('save failed'),

@@ -129,6 +129,7 @@ export function createCollectionEditor(copy: CollectionCopy, read: Read, locale:
     if (canBePublic || privacy === 'PRIVATE') return null;
     try {
       const stored = await updateCollection(id, { privacy: 'PRIVATE' });
+      markCollectionEdited(id);
       if (stored) change({ stored, privacy: stored.privacy });
       return null;
     } catch (error) {
@@ -168,6 +169,7 @@ export function createCollectionEditor(copy: CollectionCopy, read: Read, locale:
       const { applied, removedRows, failure, leftovers } = await sendTitles(plan);
       let unfinished: string | null = null;
       if (applied > 0) {
+        markCollectionEdited(id);
         store.set(withRead(store.get(), await fetchAllCollectionMembers(id), leftovers));
         if (privacyWaits && removedRows > 0) unfinished = await finishPrivacy();
       }
