@@ -1,11 +1,13 @@
 import { createElement, useState, type ComponentType } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { useScreenRole } from '../chrome/screen/screenRoles';
 import { ScreenRoute } from '../chrome/screen/ScreenRoute';
 import { afterStart, idleMoment } from '../core/calm';
 import { logger } from '../core/logger';
 import { useRead } from '../core/state/useRead';
 import { AsyncBoundary } from '../design/AsyncBoundary';
+import { ListGhost } from '../design/ghosts';
 import { fetchScreens, screensHere, type Area, type Screens } from './screens/areas';
 
 /** Where a person probably goes first from home. */
@@ -50,12 +52,20 @@ export async function runLaterScreensAhead(): Promise<void> {
 }
 
 function PlainGhost({ failed, retry }: { failed: boolean; retry: () => void }) {
+  // Below the header of a pushed screen there is room to keep; a tab's own page may have no bar at all.
+  const isPushed = useScreenRole() === 'pushed';
   return (
     <ScreenRoute
-      brandBar={false}
+      brandBar={isPushed}
       render={({ locale, topInset }) => (
         <View style={[styles.page, { paddingTop: topInset }]}>
-          <AsyncBoundary fill locale={locale} phase={failed ? 'error' : 'loading'} onRetry={retry} />
+          <AsyncBoundary
+            fill
+            locale={locale}
+            phase={failed ? 'error' : 'loading'}
+            onRetry={retry}
+            loading={<ListGhost inset />}
+          />
         </View>
       )}
     />
