@@ -55,7 +55,10 @@ export function prepareAdsSdk(
 export function useAdsSdkPrepared(): boolean {
   const [ready, setReady] = useState(() => prepared);
   useEffect(() => {
-    if (!ready) void prepareAdsSdk().then(() => setReady(true));
+    if (ready) return;
+    // Also when it failed: the app is more than its ads.
+    const goOn = () => setReady(true);
+    prepareAdsSdk().then(goOn, goOn);
   }, [ready]);
   return ready;
 }
