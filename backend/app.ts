@@ -19,6 +19,7 @@ import { catalogueSwitches } from './catalogue/switches';
 import { activity } from './community/activity';
 import { discussions } from './community/discussions';
 import { communityEdits } from './community/edits';
+import { feed } from './community/feed';
 import { mentions } from './community/mentions';
 import { ownCommunity } from './community/mine';
 import { policies, policySwitches } from './community/policies';
@@ -75,6 +76,7 @@ const areas = [
   downloadDevices,
   explore,
   faq,
+  feed,
   handoff,
   home,
   notificationPreferences,

@@ -263,6 +263,18 @@ const POSTS_ABOUT_FILMS: PostSeed[] = [
   },
 ];
 
+/** All of it awaits the team's look, so that a whole page of the feed has nothing to show. */
+const BURST_OF_ADVERTISING = Array.from(
+  { length: 19 },
+  (_, place): PostSeed => ({
+    id: `tickets-${place}`,
+    by: 'newcomer',
+    marks: ['held'],
+    body: { en: 'Cheap tickets, only today!' },
+    hoursAgo: 87 + place / 10,
+  }),
+);
+
 const request = (
   id: string,
   title: string,
@@ -397,4 +409,9 @@ const REQUESTS: PostSeed[] = [
   }),
 ];
 
-export const COMMUNITY_POSTS: readonly PostSeed[] = [...POSTS_ABOUT_FILMS, longThread(), ...REQUESTS];
+export const COMMUNITY_POSTS: readonly PostSeed[] = [
+  ...POSTS_ABOUT_FILMS,
+  longThread(),
+  ...BURST_OF_ADVERTISING,
+  ...REQUESTS,
+];

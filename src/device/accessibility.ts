@@ -1,4 +1,4 @@
-import { AccessibilityInfo, type HostInstance } from 'react-native';
+import { AccessibilityInfo, type AccessibilityChangeEventName, type HostInstance } from 'react-native';
 
 /** A setting of the phone that can change while the app runs. */
 export type AccessibilitySetting = {
@@ -18,6 +18,17 @@ export const screenReader: AccessibilitySetting = {
   read: () => AccessibilityInfo.isScreenReaderEnabled(),
   onChange(listener) {
     const subscription = AccessibilityInfo.addEventListener('screenReaderChanged', listener);
+    return () => subscription.remove();
+  },
+};
+
+/** Whether any service reads or works the screen for somebody: switches, voice control, magnifiers. */
+export const accessibilityServices: AccessibilitySetting = {
+  read: () => AccessibilityInfo.isAccessibilityServiceEnabled(),
+  onChange(listener) {
+    // React Native knows it, and its types don't.
+    const moment = 'accessibilityServiceChanged' as AccessibilityChangeEventName;
+    const subscription = AccessibilityInfo.addEventListener(moment, listener);
     return () => subscription.remove();
   },
 };

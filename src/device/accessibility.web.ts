@@ -28,6 +28,8 @@ function setting(isOn: () => boolean): AccessibilitySetting {
 
 export const reducedMotion = setting(() => phone.get().reducedMotion || browserReducesMotion.matches);
 export const screenReader = setting(() => phone.get().screenReader);
+/** The simulated phone has none but its screen reader. */
+export const accessibilityServices = screenReader;
 
 /** A browser's screen reader follows the keyboard's focus, which only belongs there while one is on. */
 export function focusForScreenReader(view: HostInstance | null): void {

@@ -11,14 +11,14 @@ import { t } from '../i18n/translate';
 import { useLocaleRouter } from '../navigation/localeRouter';
 
 /** The page of every route whose screen isn't built yet. Outside the tabs it needs a way out of its own. */
-export function RoutePlaceholder({ aboutKey }: { aboutKey?: string }) {
+export function RoutePlaceholder() {
   const locale = useAppLocale();
   const { colors } = useTheme();
   const router = useLocaleRouter(locale);
   const inTabStack = useInTabStack();
   return (
     <ScrollView style={{ backgroundColor: colors.background }} contentContainerStyle={styles.page}>
-      <ComingSoon locale={locale} aboutKey={aboutKey} />
+      <ComingSoon locale={locale} />
       {!inTabStack && (
         <View style={styles.wayOut}>
           <PrimaryButton
@@ -29,11 +29,6 @@ export function RoutePlaceholder({ aboutKey }: { aboutKey?: string }) {
       )}
     </ScrollView>
   );
-}
-
-/** The forum's tab stands from the start. */
-export function ForumPlaceholder() {
-  return <RoutePlaceholder aboutKey="community.onboarding.bodyNoRequests" />;
 }
 
 const styles = StyleSheet.create({

@@ -33,6 +33,7 @@ const SCREENS = {
   '/community/search?q=shadow': 'Balkon, links',
   '/u/saturday-matinee': 'Under a glass roof',
   '/policy': 'What you may get',
+  '/community': 'Watch her hands',
   '/community/p/robot-hands': 'Watch her hands',
   [`/get/accept/${film}`]: 'What you may get',
 };

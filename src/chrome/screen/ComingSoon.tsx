@@ -9,14 +9,8 @@ import { t } from '../../i18n/translate';
 
 const { iconPx, titlePx, bodyPx, bodyMaxWidthPx } = NOTICE_SHEET.gate;
 
-/** Stands where something isn't built yet, and may say what it will be. */
-export function ComingSoon({
-  locale,
-  aboutKey = 'comingSoon.description',
-}: {
-  locale: LocaleCode;
-  aboutKey?: string;
-}) {
+/** Stands where something isn't built yet. */
+export function ComingSoon({ locale }: { locale: LocaleCode }) {
   const { colors } = useTheme();
   return (
     <View style={styles.block} testID="coming-soon">
@@ -26,7 +20,7 @@ export function ComingSoon({
       <Text accessibilityRole="header" style={[styles.heading, { color: colors.text }]}>
         {t(locale, 'comingSoon.heading')}
       </Text>
-      <Text style={[styles.about, { color: colors.textMuted }]}>{t(locale, aboutKey)}</Text>
+      <Text style={[styles.about, { color: colors.textMuted }]}>{t(locale, 'comingSoon.description')}</Text>
     </View>
   );
 }

@@ -14,6 +14,7 @@ import { useRateLimit } from '../../forms/useRateLimit';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import { CountdownLine } from '../cards/footerControls';
+import { TEXT_FIELD, useComposerFieldLook } from '../compose/composerField';
 import { CommunityMentionInput } from '../compose/mentions/useCommunityMentionField';
 import { textAfterSend } from '../compose/typedText';
 import { createCommunityRequest } from '../model/client/writes';
@@ -64,6 +65,7 @@ export function CommunityRequestSheet({
   bodyRef,
 }: CommunityRequestSheetProps) {
   const { colors } = useTheme();
+  const fieldLook = useComposerFieldLook();
   const toast = useToast();
   const rateLimit = useRateLimit();
   const [ownDraft, setOwnDraft] = useState(EMPTY_COMMUNITY_REQUEST_DRAFT);
@@ -138,8 +140,9 @@ export function CommunityRequestSheet({
         scopes={MENTIONABLE}
         multiline
         placeholder={t(locale, 'community.composer.placeholder.REQUEST')}
+        placeholderTextColor={colors.textMuted}
         accessibilityLabel={t(locale, 'community.composer.bodyLabel')}
-        style={styles.body}
+        style={[fieldLook(), TEXT_FIELD]}
       />
       {body.length > max && <CommunityLengthCounter locale={locale} count={body.length} max={max} />}
       <CommunityAllowanceLine locale={locale} line={limitLine} />
@@ -209,7 +212,6 @@ const MENTIONABLE = ['TITLES', 'EPISODES'] as const;
 
 const styles = StyleSheet.create({
   form: { gap: Spacing.two },
-  body: { minHeight: 96, textAlignVertical: 'top' },
   available: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: Spacing.two },
   availableLine: { flexShrink: 1 },
   open: { minHeight: MIN_TOUCH_TARGET, justifyContent: 'center' },

@@ -1,4 +1,5 @@
 export { CommunityGuidelinesRoute } from '../../community/guidelines/CommunityGuidelinesRoute';
+export { CommunityRoute } from '../../community/feed/CommunityTabRoute';
 export { ForumThreadRoute } from '../../community/thread/ThreadRoute';
 export { CommunityActivityRoute } from '../../community/activity/CommunityActivityRoute';
 export { CommunitySearchRoute } from '../../community/search/CommunitySearchRoute';

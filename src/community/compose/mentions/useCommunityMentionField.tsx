@@ -1,4 +1,4 @@
-import { useLayoutEffect, useRef, useState, type ReactNode, type Ref } from 'react';
+import { useImperativeHandle, useLayoutEffect, useRef, useState, type ReactNode, type Ref } from 'react';
 import type { TextInput as PlatformTextInput, TextInputProps } from 'react-native';
 
 import { TextInput } from '../../../design/textInput';
@@ -56,7 +56,7 @@ export function useCommunityMentionField({
   scopes,
   inputRef,
   caretAtEndKey = null,
-  ...input
+  ...passedOn
 }: CommunityMentionFieldProps): { field: ReactNode; picker: ReactNode } {
   const { colors } = useTheme();
   const [lastFragment, setFragment] = useState<Fragment | null>(null);
@@ -75,6 +75,8 @@ export function useCommunityMentionField({
     moveCaret(value.length);
   }
 
+  const field = useRef<PlatformTextInput>(null);
+  useImperativeHandle(inputRef, () => field.current as PlatformTextInput);
   // Letters can follow each other faster than the field is drawn.
   const latest = useRef(value);
   useLayoutEffect(() => {
@@ -117,6 +119,8 @@ export function useCommunityMentionField({
     moveCaret(caret);
     setFragment(null);
     search.forget();
+    // A browser gives the focus to whatever is pressed.
+    field.current?.focus();
   };
 
   const ranges = communityMentionRanges(value, chips);
@@ -124,11 +128,11 @@ export function useCommunityMentionField({
   const shown =
     ranges.length > 0 ? styledFieldText(value, communityMentionRuns(value, ranges, runColors)) : { value };
 
-  const field = (
+  const input = (
     <TextInput
-      {...input}
+      {...passedOn}
       {...shown}
-      ref={inputRef}
+      ref={field}
       selection={pendingCaret ?? undefined}
       onChangeText={change}
       onSelectionChange={({ nativeEvent: { selection } }) => {
@@ -151,7 +155,7 @@ export function useCommunityMentionField({
       onPick={pick}
     />
   );
-  return { field, picker };
+  return { field: input, picker };
 }
 
 /** The field with its picker below it. */

@@ -1,5 +1,6 @@
 import { fields, flag, list, number, text } from '../../../core/narrow';
 import { entriesFrom } from '../../../core/state/paging';
+import { imageFrom } from '../../../titles/answers';
 import type {
   CommunityActivityItem,
   CommunityActivityPage,
@@ -72,7 +73,7 @@ const mentionedTitle = record<CommunityMentionTitle>(
   {
     ...all(['publicId', 'type', 'title', 'seriesTitle', 'posterUrl', 'stillUrl'], string),
     ...all(['year', 'seasonNumber', 'episodeNumber'], number),
-    poster: fields,
+    poster: imageFrom,
     alreadyAvailable: flag,
   },
   'publicId',
@@ -82,7 +83,7 @@ const mentionedMember = record<CommunityMentionMember>(
   'handle',
 );
 const mentionedCollection = record<CommunityMentionCollection>(
-  { ...all(['id', 'title', 'coverUrl'], string), memberCount: number, cover: fields },
+  { ...all(['id', 'title', 'coverUrl'], string), memberCount: number, cover: imageFrom },
   'id',
 );
 const requestReceipt = record<CommunityRequestReceipt>(all(['postId', 'joinableDuplicatePostId'], string));

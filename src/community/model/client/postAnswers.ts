@@ -1,4 +1,5 @@
 import { fields, flag, number } from '../../../core/narrow';
+import { imageFrom } from '../../../titles/answers';
 import type {
   CommunityAddedTitle,
   CommunityAuthor,
@@ -40,7 +41,7 @@ export const addedTitle = record<CommunityAddedTitle>(
   {
     ...all(['publicId', 'type', 'title', 'seriesTitle', 'posterUrl', 'replyId'], string),
     ...all(['seasonNumber', 'episodeNumber', 'year'], number),
-    poster: fields,
+    poster: imageFrom,
     visible: flag,
   },
   'publicId',

@@ -1,1 +1,3 @@
-export { ForumPlaceholder as default } from '../../../../shell/RoutePlaceholder';
+import { laterScreen } from '../../../../shell/laterScreen';
+
+export default laterScreen('community', ({ CommunityRoute }) => CommunityRoute);

@@ -1,11 +1,12 @@
 import { Redirect } from 'expo-router';
 
-import { localePath, ROUTES } from '../../../../../../core/routes/routePaths';
+import { communityFeedFilterHref } from '../../../../../../community/model/rules/feedFilterAddress';
+import { COMMUNITY_OPEN_REQUESTS_FILTERS } from '../../../../../../community/model/rules/feedFilters';
+import { localePath } from '../../../../../../core/routes/routePaths';
 import { useAppLocale } from '../../../../../../i18n/LocaleProvider';
 
-/** The feed, showing the open requests that most people want. */
-const OPEN_REQUESTS = '?show=requests&status=open&sort=wanted';
-
 export default function CommunityStaffRequestsRoute() {
-  return <Redirect href={localePath(useAppLocale(), ROUTES.COMMUNITY) + OPEN_REQUESTS} />;
+  return (
+    <Redirect href={localePath(useAppLocale(), communityFeedFilterHref(COMMUNITY_OPEN_REQUESTS_FILTERS))} />
+  );
 }

@@ -1,0 +1,36 @@
+import { useEffect, useState } from 'react';
+
+import { communityStorage } from '../../communityStorage';
+import { requestHandoffKey, type CommunityMentionHandoff } from '../../requests/requestHandoff';
+
+const SPENT_KEY = 'compose-handoff-spent';
+
+/** The last hand-off that was applied in this run. */
+let spent: string | null = null;
+
+export function __resetComposeHandoffLatch(): void {
+  spent = null;
+}
+
+/**
+ * Gives a hand-off once, while its screen is drawn: `apply` may only set state of the component that calls this. Going
+ * back to the same link brings nothing.
+ */
+export function usePostHandoff(
+  handoff: CommunityMentionHandoff | null | undefined,
+  apply: (handoff: CommunityMentionHandoff) => void,
+): { isFresh: boolean; spentKey: string | null } {
+  const [spentKey, setSpentKey] = useState(() => spent ?? communityStorage.read(SPENT_KEY));
+  const key = handoff ? requestHandoffKey(handoff) : null;
+  const isFresh = key !== null && key !== spentKey;
+  if (handoff && isFresh) {
+    setSpentKey(key);
+    apply(handoff);
+  }
+  useEffect(() => {
+    if (spentKey === null || spentKey === spent) return;
+    spent = spentKey;
+    if (spentKey.startsWith('n:')) communityStorage.write(SPENT_KEY, spentKey);
+  }, [spentKey]);
+  return { isFresh, spentKey };
+}

@@ -1,0 +1,170 @@
+import { useEffect, useLayoutEffect, useRef, useState } from 'react';
+
+import { useNotice } from '../../../chrome/sheets/notice';
+import { ApiError, errorMessage, rateLimitWait } from '../../../core/errors';
+import { useAuth } from '../../../core/session/authContext';
+import { useWrite } from '../../../core/state/useWrite';
+import type { RateLimit } from '../../../forms/useRateLimit';
+import type { LocaleCode } from '../../../i18n/locales';
+import { t } from '../../../i18n/translate';
+import { NO_TEXT, textAfterSend, type TypedText } from '../../compose/typedText';
+import { useCommunityDraft } from '../../compose/useCommunityDraft';
+import { useAttemptKeys } from '../../model/client/attemptKeys';
+import { createCommunityPost } from '../../model/client/writes';
+import { COMMUNITY_HEADLINE_MAX_LENGTH } from '../../model/records/limits';
+import type { CommunityPost } from '../../model/records/posts';
+import { communityPostsLimitLine } from '../../model/rules/allowances';
+import { communityBodyMaxLength } from '../../model/rules/composing';
+import { contentGateRefusalOf, type CommunityContentGateRefusal } from '../../model/rules/contentGate';
+import { communityMentionInsertText } from '../../model/rules/mentionPicker';
+import { resolveMentionReferenceSpans } from '../../model/rules/mentions';
+import type { CommunityMentionHandoff } from '../../requests/requestHandoff';
+import type { FeedViewer } from '../feedViewer';
+import { usePostHandoff } from './postHandoff';
+
+type TypedPost = TypedText & { headline: string; spoiler: boolean };
+
+const EMPTY_POST: TypedPost = { ...NO_TEXT, headline: '', spoiler: false };
+
+export type PostComposer = ReturnType<typeof usePostComposer>;
+
+/** The post that is being written, and its way to the backend. */
+export function usePostComposer({
+  locale,
+  viewer,
+  rateLimit,
+  handoff,
+  onHandoff,
+  onPosted,
+  onSignInNeeded,
+}: {
+  locale: LocaleCode;
+  viewer: FeedViewer;
+  rateLimit: RateLimit;
+  /** A title to begin with. */
+  handoff: CommunityMentionHandoff | null | undefined;
+  /** Called while drawing, once the title stands in the text. */
+  onHandoff: () => void;
+  onPosted: (post: CommunityPost) => void;
+  /** The session has ended; the post goes out when its author is back. */
+  onSignInNeeded: () => void;
+}) {
+  const { user } = useAuth();
+  const { parkAction } = useNotice();
+  const attempts = useAttemptKeys();
+  const [typed, setTyped] = useState<TypedPost>(EMPTY_POST);
+  const [error, setError] = useState<string | null>(null);
+  const [refusal, setRefusal] = useState<CommunityContentGateRefusal | null>(null);
+
+  const { isFresh, spentKey } = usePostHandoff(handoff, ({ scope, targetId, title, year }) => {
+    const rawText = communityMentionInsertText({ scope, title, year });
+    setTyped((now) => ({ ...now, body: `${rawText} `, chips: [{ scope, targetId, rawText }] }));
+    onHandoff();
+  });
+  const draft = useCommunityDraft({
+    viewerId: user?.userId ?? null,
+    surface: 'post:new',
+    seeded: isFresh,
+    onRestore({ body, headline = '', spoiler = false, chips = [] }) {
+      if (typed.body === '' && typed.headline === '') setTyped({ body, headline, spoiler, chips });
+    },
+    onReset: () => setTyped(EMPTY_POST),
+  });
+  useEffect(() => draft.save(typed), [draft, typed]);
+
+  const body = typed.body.trim();
+  const headline = typed.headline.trim();
+  const max = communityBodyMaxLength(viewer.belowFloor);
+  const limitLine = communityPostsLimitLine(viewer.postsLeftToday);
+  const isSendable =
+    body !== '' &&
+    typed.body.length <= max &&
+    headline.length <= COMMUNITY_HEADLINE_MAX_LENGTH &&
+    !rateLimit.isRateLimited &&
+    !limitLine?.blocksSend;
+
+  // What was typed on while a post is sent, and the send as it is then: both are read long after the press.
+  const latest = useRef({ typed, send: () => {} });
+
+  const write = useWrite(
+    async (sent: string) => {
+      const post = {
+        flair: 'DISCUSSION',
+        headline: headline || null,
+        body,
+        spoiler: typed.spoiler,
+        references: resolveMentionReferenceSpans(body, typed.chips),
+      };
+      const idempotencyKey = attempts.keyFor(JSON.stringify(post));
+      try {
+        const written = await createCommunityPost({ ...post, idempotencyKey });
+        attempts.settle();
+        if (textAfterSend(sent, latest.current.typed) === NO_TEXT) draft.clear();
+        return written;
+      } catch (failure) {
+        attempts.settle(failure);
+        throw failure;
+      }
+    },
+    {
+      warning: { namespace: 'CommunityFeedScreen', message: 'post failed' },
+      onDone(post, sent) {
+        setTyped((now) => ({ ...EMPTY_POST, ...textAfterSend(sent, now) }));
+        onPosted(post);
+      },
+      onFailed(failure) {
+        if (failure instanceof ApiError && failure.isUnauthorized) {
+          parkAction(() => latest.current.send());
+          onSignInNeeded();
+          return;
+        }
+        const wait = rateLimitWait(failure);
+        if (wait !== null) rateLimit.setRateLimited(wait);
+        const refused = contentGateRefusalOf(failure);
+        if (refused) setRefusal(refused);
+        else if (failure instanceof ApiError) setError(errorMessage(failure, locale));
+        else setError(t(locale, 'community.error.submit'));
+      },
+    },
+  );
+  const clearComplaints = () => {
+    setError(null);
+    setRefusal(null);
+  };
+  const send = () => {
+    if (!isSendable) return;
+    clearComplaints();
+    write.run(typed.body);
+  };
+  useLayoutEffect(() => {
+    latest.current = { typed, send };
+  });
+
+  const isAboutHeadline = refusal?.field === 'headline';
+  return {
+    ...typed,
+    text: body,
+    headlineLength: headline.length,
+    change(next: Partial<TypedPost>) {
+      setTyped((now) => ({ ...now, ...next }));
+      const isMended = isAboutHeadline ? next.headline !== undefined : next.body !== undefined;
+      if (isMended) setRefusal(null);
+    },
+    /** Moves the caret behind a title that was handed over. */
+    caretAtEndKey: spentKey,
+    max,
+    limitLine,
+    headlineRefusal: isAboutHeadline ? refusal : null,
+    bodyRefusal: isAboutHeadline ? null : refusal,
+    error,
+    clearError: () => setError(null),
+    isSending: write.busy,
+    isHeld: !isSendable || write.busy,
+    send,
+    discard() {
+      clearComplaints();
+      setTyped(EMPTY_POST);
+      draft.clear();
+    },
+  };
+}
