@@ -104,6 +104,12 @@ export function WatchlistControls({
 }
 
 const styles = StyleSheet.create({
-  clear: { minHeight: MIN_TOUCH_TARGET, paddingHorizontal: Spacing.two, justifyContent: 'center' },
+  clear: {
+    // Long words take two lines, so that the kinds of title keep their room.
+    maxWidth: 130,
+    minHeight: MIN_TOUCH_TARGET,
+    paddingHorizontal: Spacing.two,
+    justifyContent: 'center',
+  },
   note: { paddingBottom: Spacing.two },
 });
