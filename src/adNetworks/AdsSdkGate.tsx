@@ -1,8 +1,10 @@
 import { useEffect, useState, type ReactNode } from 'react';
 
-import { logger } from '../core/logger';
 import { forcedOnConfig, mediatorOf, readCachedAdsConfig } from '../ads/adsConfig';
 import { settleColdStartAd } from '../ads/coldStartHold';
+import type { AdsHomeApp } from '../ads/placements';
+import { logger } from '../core/logger';
+import { adNetworkPresent, loadAdsPipeline, loadAdsProvider } from './builtInNetwork';
 import {
   markMediatorFallback,
   takeMaxMediator,
@@ -10,8 +12,6 @@ import {
   type AdsProvider,
   type MaxMediatorRegistration,
 } from './mediatorRegistry';
-import { adNetworkPresent, loadAdsPipeline, loadAdsProvider } from './builtInNetwork';
-import type { AdsHomeApp } from '../ads/placements';
 
 /**
  * Decides once for each process whether it shows ads and through which mediator. The launch waits a little for that and

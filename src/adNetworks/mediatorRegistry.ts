@@ -1,9 +1,9 @@
 import type { ComponentType, ReactNode } from 'react';
 
-import { logger } from '../core/logger';
-import { asyncStore } from '../device/asyncStore';
 import { failureText } from '../ads/failureText';
 import type { AdsHomeApp, AdSurface } from '../ads/placements';
+import { logger } from '../core/logger';
+import { asyncStore } from '../device/asyncStore';
 
 export type AdsProviderProps = { app: AdsHomeApp; initialSurface?: AdSurface; children: ReactNode };
 

@@ -1,22 +1,12 @@
 import { usePathname } from 'expo-router';
 import { useEffect, useLayoutEffect, useState, useSyncExternalStore } from 'react';
 
-import { setRewardedAdsAvailable } from '../../core/api/apiClient';
-import { logger } from '../../core/logger';
-import { useStore } from '../../core/state/store';
-import { isLowRamDevice } from '../../design/deviceSignals';
-import { adsConsent } from '../../device/adsConsent';
-import { onAppActive } from '../../device/appState';
-import { useAppLocale } from '../../i18n/LocaleProvider';
-import { t } from '../../i18n/translate';
 import { placementOn } from '../../ads/adsConfig';
 import { AdsRuntimeProvider } from '../../ads/AdsRuntimeProvider';
 import { applyAnalyticsConsent } from '../../ads/analyticsConsent';
 import { createBannerRegistry } from '../../ads/bannerSlots';
 import { coldStartLoadDone, settleColdStartAd, subscribeColdStart } from '../../ads/coldStartHold';
 import { createAdCoordinator, markConsentFormOnScreen } from '../../ads/coordinator';
-import type { AdsProviderProps } from '../mediatorRegistry';
-import type { AdNetwork } from '../network';
 import {
   bannerFor,
   isNoAdSurface,
@@ -32,6 +22,16 @@ import {
 import { RewardedOverlay } from '../../ads/RewardedOverlay';
 import type { AdsRuntime } from '../../ads/runtime';
 import { lowRamStaggerOn, useStartStagger } from '../../ads/startStagger';
+import { setRewardedAdsAvailable } from '../../core/api/apiClient';
+import { logger } from '../../core/logger';
+import { useStore } from '../../core/state/store';
+import { isLowRamDevice } from '../../design/deviceSignals';
+import { adsConsent } from '../../device/adsConsent';
+import { onAppActive } from '../../device/appState';
+import { useAppLocale } from '../../i18n/LocaleProvider';
+import { t } from '../../i18n/translate';
+import type { AdsProviderProps } from '../mediatorRegistry';
+import type { AdNetwork } from '../network';
 import { createAppOpenAds } from './appOpenAds';
 import { createArrivals } from './arrivals';
 import { BannerAnchorSlot } from './BannerAnchorSlot';

@@ -1,11 +1,6 @@
 import { useEffect, useReducer, useState, useSyncExternalStore } from 'react';
 import { Animated, Keyboard, StyleSheet, View } from 'react-native';
 
-import { logger } from '../../core/logger';
-import { HAIRLINE } from '../../design/sharedStyles';
-import { useTheme } from '../../design/theme/ThemeProvider';
-import { ANIMATION_THREAD } from '../../device/animationThread';
-import { currentAppState, onAppActive } from '../../device/appState';
 import {
   activeBannerAnchor,
   BANNER_FADE_MS,
@@ -22,8 +17,13 @@ import {
   type BannerSlotAction,
   type BannerSlotState,
 } from '../../ads/bannerSlots';
-import type { AdNetwork } from '../network';
 import type { AdSurface } from '../../ads/placements';
+import { logger } from '../../core/logger';
+import { HAIRLINE } from '../../design/sharedStyles';
+import { useTheme } from '../../design/theme/ThemeProvider';
+import { ANIMATION_THREAD } from '../../device/animationThread';
+import { currentAppState, onAppActive } from '../../device/appState';
+import type { AdNetwork } from '../network';
 
 type Props = {
   registry: BannerRegistry;

@@ -1,6 +1,3 @@
-import { otaReloadBoot } from '../../core/app/reloadGuard';
-import { logger } from '../../core/logger';
-import { onAppStateChange } from '../../device/appState';
 import { APP_OPEN_PRE_PRESENT_MS, inAdRecoveryWindow } from '../../ads/adGates';
 import { placementOn } from '../../ads/adsConfig';
 import {
@@ -20,6 +17,9 @@ import {
 } from '../../ads/coordinator';
 import { POLL_BUDGET_MS, type FullScreenAd, type PoolPoller } from '../../ads/interstitialRouter';
 import type { AdSurface } from '../../ads/placements';
+import { otaReloadBoot } from '../../core/app/reloadGuard';
+import { logger } from '../../core/logger';
+import { onAppStateChange } from '../../device/appState';
 import type { AdPool } from '../network';
 import { noteEmptyAdMoment } from './emptyMoments';
 import type { HeldAds } from './heldAds';

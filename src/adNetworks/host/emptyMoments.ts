@@ -1,6 +1,6 @@
-import { logger } from '../../core/logger';
 import { logAnalyticsEvent } from '../../ads/analyticsConsent';
 import { adMemoryDepth } from '../../ads/memoryPressure';
+import { logger } from '../../core/logger';
 
 /** An ad could have shown, and there was none. */
 export function noteEmptyAdMoment(

@@ -1,11 +1,8 @@
-import { logger } from '../../core/logger';
-import { createStore } from '../../core/state/store';
 import { placementOn, type AdsConfig } from '../../ads/adsConfig';
 import { failureText } from '../../ads/failureText';
 import { createAdaptivePool } from '../../ads/fullScreenPools';
 import { InterstitialRouter, type PoolPoller } from '../../ads/interstitialRouter';
 import { adMemoryDepth } from '../../ads/memoryPressure';
-import type { AdNetwork, AdPool } from '../network';
 import {
   FULLSCREEN_POOL_DEPTH,
   INTERSTITIAL_POOLS_NEVER_LENT,
@@ -15,6 +12,9 @@ import {
   type PlacementKey,
 } from '../../ads/placements';
 import { retryDelayMs } from '../../ads/retryDelay';
+import { logger } from '../../core/logger';
+import { createStore } from '../../core/state/store';
+import type { AdNetwork, AdPool } from '../network';
 import { fromPool } from './poolPoller';
 import { traceAdsLine } from './timings';
 

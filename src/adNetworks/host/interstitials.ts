@@ -1,12 +1,12 @@
-import { logger } from '../../core/logger';
 import { inAdRecoveryWindow, PRE_PRESENT_TIMEOUT_MS, runOnceAfter } from '../../ads/adGates';
-import { startAdWait } from '../../ads/adWait';
 import { ADS_OFF, placementOn, type AdsConfig } from '../../ads/adsConfig';
+import { startAdWait } from '../../ads/adWait';
 import type { AdCoordinator } from '../../ads/coordinator';
 import { AD_WAIT_CAP_MS, type FullScreenAd, type InterstitialRouter } from '../../ads/interstitialRouter';
 import type { PlacementKey } from '../../ads/placements';
 import type { AdCancelReason, AdWaitHooks } from '../../ads/runtime';
 import { noteStaggerEmptyMoment } from '../../ads/startStagger';
+import { logger } from '../../core/logger';
 import { noteEmptyAdMoment } from './emptyMoments';
 import { presentAd } from './presentAd';
 

@@ -1,10 +1,10 @@
-import { logger } from '../../core/logger';
-import { currentAppState } from '../../device/appState';
 import { adMemoryDepth } from '../../ads/memoryPressure';
 import { createNativeAdPool, NATIVE_POOL_TARGET, type NativeAdPool } from '../../ads/nativeAdPool';
-import type { AdNetwork } from '../network';
 import { listAdFor, type AdsHomeApp, type AdSurface } from '../../ads/placements';
 import type { NativeAd } from '../../ads/runtime';
+import { logger } from '../../core/logger';
+import { currentAppState } from '../../device/appState';
+import type { AdNetwork } from '../network';
 import { noteEmptyAdMoment } from './emptyMoments';
 
 /** The ads between a list's rows: one pool for each unit that was ever wanted. */

@@ -1,5 +1,5 @@
-import { logger } from '../../core/logger';
 import type { AdMiss, FullScreenAd, PoolPoller } from '../../ads/interstitialRouter';
+import { logger } from '../../core/logger';
 import type { AdPool, LoadedAd, PooledAd } from '../network';
 import { guardAgainstBlankAd } from './blankAds';
 

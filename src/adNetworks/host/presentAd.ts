@@ -1,6 +1,6 @@
-import { logger } from '../../core/logger';
 import type { AdCoordinator } from '../../ads/coordinator';
 import type { FullScreenAd } from '../../ads/interstitialRouter';
+import { logger } from '../../core/logger';
 
 type Presentation = {
   kind: 'app_open' | 'interstitial';

@@ -1,5 +1,5 @@
-import { onAppActive } from '../../device/appState';
 import { retryDelayMs } from '../../ads/retryDelay';
+import { onAppActive } from '../../device/appState';
 
 type Retry = { attempt: number; timer?: ReturnType<typeof setTimeout>; run: () => void };
 

@@ -1,12 +1,5 @@
-import { setRewardedAdsAvailable } from '../../core/api/apiClient';
-import { readDownloadDeviceToken } from '../../core/api/downloadDeviceToken';
-import { logger } from '../../core/logger';
-import { hasSession, ready, sessionCookieHeader } from '../../core/session/sessionCookie';
-import { createStore } from '../../core/state/store';
-import { currentAppState, onAppStateChange } from '../../device/appState';
 import { suppressNextAdArrival } from '../../ads/adGates';
 import type { AdCoordinator } from '../../ads/coordinator';
-import type { AdNetwork, RewardedSession } from '../network';
 import type { AdsHomeApp, AdSurface, RewardedKind } from '../../ads/placements';
 import type { RewardedPhase } from '../../ads/RewardedOverlay';
 import {
@@ -23,6 +16,13 @@ import {
   type RewardedShowOutcome,
 } from '../../ads/rewardedResets';
 import type { RewardedResetOptions, RewardedResetResult } from '../../ads/runtime';
+import { setRewardedAdsAvailable } from '../../core/api/apiClient';
+import { readDownloadDeviceToken } from '../../core/api/downloadDeviceToken';
+import { logger } from '../../core/logger';
+import { hasSession, ready, sessionCookieHeader } from '../../core/session/sessionCookie';
+import { createStore } from '../../core/state/store';
+import { currentAppState, onAppStateChange } from '../../device/appState';
+import type { AdNetwork, RewardedSession } from '../network';
 import { unloadedRewardedSession } from './rewardedSession';
 
 /** From the tap to the ad; a person who wants a reward waits longer than one who wants to go on. */

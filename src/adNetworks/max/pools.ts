@@ -1,6 +1,6 @@
 import type { AdsHomeApp, PlacementKey } from '../../ads/placements';
-import type { AdPool, AdPoolOrder } from '../network';
 import { maxNativeModule } from '../../device/maxNatives';
+import type { AdPool, AdPoolOrder } from '../network';
 import { maxUnitFor } from './settings';
 import { createMaxSlot } from './slots';
 
