@@ -71,13 +71,14 @@ export const policies = new Hono()
       throw new Refusal(404, 'This policy isn’t published', { errorCode: 'COMMUNITY_POLICY_NOT_PUBLISHED' });
     const locale = language(c);
     const isForeign = !isSaidIn(policy.body, locale);
+    const served = isForeign ? 'en' : locale;
     const document: CommunityPolicyDocument = {
       heading: said(policy.heading, locale),
       versionLabel: policy.version,
       effectiveAt: policy.effectiveAt,
-      diffSummary: said(policy.changes, locale),
+      diffSummary: said(policy.changes, served),
       localeFallbackUsed: isForeign,
-      locale: isForeign ? 'en' : locale,
+      locale: served,
       body: said(policy.body, locale),
       clauses: policy.clauses.map(({ key, heading, body }) => ({
         clauseKey: key,

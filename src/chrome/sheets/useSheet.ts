@@ -5,14 +5,17 @@ import { useState } from 'react';
  * its first opening on.
  */
 export function useSheet<About>() {
-  const [{ about, isOpen }, setState] = useState<{ about: About | null; isOpen: boolean }>({
-    about: null,
-    isOpen: false,
-  });
+  const [{ about, isOpen, opening }, setState] = useState<{
+    about: About | null;
+    isOpen: boolean;
+    opening: number;
+  }>({ about: null, isOpen: false, opening: 0 });
   return {
     about,
     isOpen,
-    open: (next: About) => setState({ about: next, isOpen: true }),
+    /** Which opening this is: the key of a content that starts afresh with each. */
+    opening,
+    open: (next: About) => setState((last) => ({ about: next, isOpen: true, opening: last.opening + 1 })),
     close: () => setState((now) => ({ ...now, isOpen: false })),
   };
 }

@@ -1,5 +1,6 @@
 import { useState, type ReactNode } from 'react';
 
+import { useSheet } from '../../chrome/sheets/useSheet';
 import { errorMessage } from '../../core/errors';
 import { logger } from '../../core/logger';
 import { useAuth } from '../../core/session/authContext';
@@ -26,7 +27,7 @@ export type MenuForPost = (target: PostTarget) => ReactNode;
 export type MenuForReply = (target: ReplyTarget) => ReactNode;
 
 type ReportTarget = { targetKind: 'POST' | 'REPLY'; targetId: string };
-type Editing = { target: CommunityPostMenuTarget; viewerId: string | undefined; opening: number };
+type Editing = { target: CommunityPostMenuTarget; viewerId: string | undefined };
 
 const WARN = 'CommunityPostMenu';
 
@@ -44,14 +45,10 @@ export function CommunityPostMenuHost({
   const staff = useCommunityStaffActions(locale);
   const signIn = useCommunitySignIn(locale);
   const requireSignIn = useAuthorGuardedSignIn(signIn.requireSignIn);
-  const [reporting, setReporting] = useState<ReportTarget | null>(null);
-  const [editing, setEditing] = useState<Editing | null>(null);
-  const [isEditOpen, setEditOpen] = useState(false);
+  const report = useSheet<ReportTarget>();
+  const editor = useSheet<Editing>();
 
-  const edit = (target: CommunityPostMenuTarget) => {
-    setEditing((last) => ({ target, viewerId: user?.userId, opening: (last?.opening ?? 0) + 1 }));
-    setEditOpen(true);
-  };
+  const edit = (target: CommunityPostMenuTarget) => editor.open({ target, viewerId: user?.userId });
   const forItem = { locale, viewerSignedIn, onRequireSignIn: viewerSignedIn ? undefined : requireSignIn };
   // Lists draw another item in the same row: with its own key, a menu never shows what belongs to the last one.
   const menuForPost: MenuForPost = (target) => (
@@ -61,7 +58,7 @@ export function CommunityPostMenuHost({
       target={target}
       staff={staff.staffFor(target)}
       onEdit={() => edit(target)}
-      onReport={() => setReporting({ targetKind: 'POST', targetId: target.post.id })}
+      onReport={() => report.open({ targetKind: 'POST', targetId: target.post.id })}
     />
   );
   const menuForReply: MenuForReply = (target) => (
@@ -71,7 +68,7 @@ export function CommunityPostMenuHost({
       target={target}
       staff={staff.staffForReply(target)}
       onEdit={() => edit(target)}
-      onReport={() => setReporting({ targetKind: 'REPLY', targetId: target.reply.id })}
+      onReport={() => report.open({ targetKind: 'REPLY', targetId: target.reply.id })}
     />
   );
 
@@ -82,21 +79,26 @@ export function CommunityPostMenuHost({
       {signIn.sheet}
       <CommunitySheet
         locale={locale}
-        visible={reporting !== null}
-        onClose={() => setReporting(null)}
+        visible={report.isOpen}
+        onClose={report.close}
         testID="community-report-sheet"
       >
-        {reporting && (
-          <CommunityReportSheet {...reporting} locale={locale} onClose={() => setReporting(null)} />
+        {report.about && (
+          <CommunityReportSheet
+            key={report.opening}
+            {...report.about}
+            locale={locale}
+            onClose={report.close}
+          />
         )}
       </CommunitySheet>
       <EditSheet
         locale={locale}
-        target={editing?.target ?? null}
-        opening={editing?.opening ?? 0}
+        target={editor.about?.target ?? null}
+        opening={editor.opening}
         // Another member doesn't find what the last one was writing.
-        visible={isEditOpen && editing?.viewerId === user?.userId}
-        onClose={() => setEditOpen(false)}
+        visible={editor.isOpen && editor.about?.viewerId === user?.userId}
+        onClose={editor.close}
       />
     </>
   );
