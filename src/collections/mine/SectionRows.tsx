@@ -3,6 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { TextBone } from '../../design/bones';
 import { HIDDEN } from '../../design/ghosts';
 import { Pressable } from '../../design/Pressable';
+import { useSharedRetry } from '../../design/sharedRetry';
 import { RAIL_GEOMETRY } from '../../design/tables/metrics';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { FontFamily, MIN_TOUCH_TARGET, Spacing, Type } from '../../design/theme/tokens';
@@ -61,6 +62,8 @@ export function SectionHead({
 /** Says why cards are missing, and reads them again on a press. */
 export function SectionFailure({ locale, section, list }: SectionProps) {
   const { colors } = useTheme();
+  const retry = list.phase === 'error' ? list.reload : list.retryMore;
+  useSharedRetry(retry);
   return (
     <View style={styles.failure} testID={`mylist-collections-failed-${section}`}>
       <Text style={[Type.small, { color: colors.danger }]}>
@@ -68,7 +71,7 @@ export function SectionFailure({ locale, section, list }: SectionProps) {
       </Text>
       <Pressable
         accessibilityRole="button"
-        onPress={list.phase === 'error' ? list.reload : list.retryMore}
+        onPress={retry}
         style={styles.retry}
         testID={`mylist-collections-retry-${section}`}
       >
