@@ -17,7 +17,7 @@ export function contributionBy(member: Member, sent: Fields, { mayBeEmpty = fals
     by: member,
     language: 'en',
     body: { en: body },
-    references: list(sent.references, span),
+    references: sent.references === undefined ? undefined : list(sent.references, span),
     createdAt: Date.now(),
     likesElsewhere: 0,
     likedBy: new Set(),
