@@ -23,7 +23,7 @@ test('a reply that was left in mid-sentence is there again, also after the app w
   await page.reload();
   await expect(field(page)).toHaveValue('I think that the');
   await page.goto('/en/community/p/first-time');
-  await expect(page.getByText('Which cut should I see next?')).toBeVisible();
+  await expect(openingPost(page).getByText('Which cut should I see next?')).toBeVisible();
   await expect(field(page)).toHaveValue('');
 });
 
