@@ -739,7 +739,7 @@ export const it: MessageCatalogue = {
         title: 'Che problema ha riscontrato?',
         wordCount: 'Almeno 5 parole · {count, plural, one {# parola} other {# parole}}',
       },
-      rateLimited: 'Troppe segnalazioni. Riprovi tra {seconds} secondi.',
+      rateLimited: 'Troppe segnalazioni. Riprovi tra {seconds} s.',
       reasonLegend: 'Scelga un motivo',
       reasonsUnavailable: 'Non è stato possibile caricare i motivi. Riprovi.',
       resolvedRef: 'Riguarda {reference}',
@@ -767,7 +767,7 @@ export const it: MessageCatalogue = {
       emptyPrompt: 'Cerca nel catalogo per iniziare.',
       filter: { all: 'Tutto', movies: 'Film', people: 'Persone', tv: 'Serie TV' },
       filtersEmptied: 'I tuoi filtri hanno escluso ogni risultato. Titoli trovati senza filtri: {count}.',
-      groupCount: '{count} risultati',
+      groupCount: 'Risultati: {count}',
       heading: 'Cerca',
       loading: 'Ricerca in corso...',
       morePeople: 'Mostra altre persone',
@@ -2939,7 +2939,7 @@ export const it: MessageCatalogue = {
         security: 'Le tue impostazioni di sicurezza',
       },
       notIncluded: 'Non sono incluse le password e le chiavi che ti tengono connesso.',
-      rateLimited: 'Potrai esportare di nuovo i tuoi dati tra {seconds} secondi.',
+      rateLimited: 'Potrai esportare di nuovo i tuoi dati tra {seconds} s.',
       shareFile: 'Condividi il file',
       success: 'I tuoi dati sono stati salvati',
       title: 'Esporta i miei dati',
@@ -2983,7 +2983,7 @@ export const it: MessageCatalogue = {
       restored: 'Il tuo account resta. Bentornato!',
       success: {
         description:
-          'Il tuo account verrà eliminato tra {days} giorni. Fino ad allora puoi accedere per tenerlo.',
+          'Il tuo account verrà eliminato. Giorni rimasti: {days}. Fino ad allora puoi accedere per tenerlo.',
         loggingOut: 'Uscita in corso...',
         title: "Eliminazione dell'account in programma",
       },
@@ -3638,7 +3638,7 @@ export const it: MessageCatalogue = {
         'too-long': 'Il testo è troppo lungo. Accorcialo, per favore.',
         'too-many': "Sono troppi. Invia un'altra segnalazione per gli altri.",
       },
-      rateLimited: 'Troppe segnalazioni. Riprova tra {seconds} secondi.',
+      rateLimited: 'Troppe segnalazioni. Riprova tra {seconds} s.',
       receipt: {
         body: 'Abbiamo ricevuto la tua segnalazione. Conserva il codice di riferimento: ti serve per seguirne gli sviluppi.',
         checkStatus: 'Segui questa segnalazione',
@@ -3674,7 +3674,7 @@ export const it: MessageCatalogue = {
       contact: 'Domande? Scrivi a {email}.',
       error: {
         malformed: 'Questo codice non sembra corretto. Controllalo, per favore.',
-        rateLimited: 'Troppe verifiche. Riprova tra {seconds} secondi.',
+        rateLimited: 'Troppe verifiche. Riprova tra {seconds} s.',
         title: 'Non è stato possibile verificare la tua segnalazione',
         unexpected: 'Qualcosa è andato storto. Riprova.',
       },

@@ -13,7 +13,7 @@ We do not tolerate child sexual abuse and exploitation in any form.
 
 ## What is forbidden
 
-- showing, offering, asking for or linking to anything that sexualises, abuses or exploits a child, drawn and computer-made images included;
+- showing, offering, asking for or linking to anything that sexualizes, abuses or exploits a child, drawn and computer-made images included;
 - contacting a child for sexual purposes, or preparing to;
 - threatening a child, or blackmailing one with images;
 - trading in children;
