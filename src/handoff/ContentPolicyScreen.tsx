@@ -3,7 +3,6 @@ import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { appBarInsetHeight, useAppBar, useAppBarDrawsBack } from '../chrome/header/AppBar';
 import { useInTabStack, useOwnPageHeading, useUnderOpaqueHeader } from '../chrome/screen/screenRoles';
 import { errorMessage } from '../core/errors';
-import { isBuilt } from '../core/routes/builtScreens';
 import { ROUTES } from '../core/routes/routePaths';
 import { useRead } from '../core/state/useRead';
 import { AsyncBoundary } from '../design/AsyncBoundary';
@@ -140,13 +139,11 @@ function Policy({ locale, policy }: { locale: LocaleCode; policy: HandoffPolicy 
       <View testID="policy-takedown">
         <Text style={body}>{policy.takedownNotice}</Text>
         <PolicyLink label={contact} onPress={writeMail} testID="policy-takedown-contact" />
-        {isBuilt(ROUTES.REPORT) && (
-          <PolicyLink
-            label={t(locale, 'settings.help.reportDoor')}
-            onPress={() => router.push(inTabStack ? ROUTES.REPORT : ROUTES.HANDOFF_REPORT)}
-            testID="policy-takedown-form"
-          />
-        )}
+        <PolicyLink
+          label={t(locale, 'settings.help.reportDoor')}
+          onPress={() => router.push(inTabStack ? ROUTES.REPORT : ROUTES.HANDOFF_REPORT)}
+          testID="policy-takedown-form"
+        />
       </View>
     </View>
   );

@@ -7,8 +7,6 @@ import { StatusBarBacking } from '../chrome/header/AppBar';
 import { QuickReturnBlock, useQuickReturn } from '../chrome/header/quickReturn';
 import { useOnScreenBlur } from '../chrome/screen/screenEvents';
 import type { HomeApp } from '../core/app/homeApps';
-import { isBuilt } from '../core/routes/builtScreens';
-import { ROUTES } from '../core/routes/routePaths';
 import { useAuth } from '../core/session/authContext';
 import { useContentWindowDimensions } from '../design/contentInsets';
 import { designEl } from '../design/elementIds';
@@ -136,7 +134,7 @@ export function HomeScreen({
       adsOn,
       decisions,
       complete: phase !== 'loading' && cursor === null,
-      invitesGuest: isBuilt(ROUTES.AUTH) && status === 'unauthenticated',
+      invitesGuest: status === 'unauthenticated',
       tailCards: tail.cards,
       tailColumns: tailLayout.columns,
     }),

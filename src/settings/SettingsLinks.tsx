@@ -2,7 +2,6 @@ import type { ReactNode } from 'react';
 import { Text, View } from 'react-native';
 
 import { SettingsSection } from '../chrome/settings/settingsSections';
-import { isBuilt } from '../core/routes/builtScreens';
 import { openDoor, settingsDoors, type SettingsDoor } from '../core/routes/doors';
 import { useAuth } from '../core/session/authContext';
 import { ChevronForwardIcon, type NamedIcon } from '../design/icons';
@@ -28,7 +27,7 @@ export function SettingsLinks({ locale, routes }: { locale: LocaleCode; routes: 
   const links = SETTINGS_LINKS.filter(
     ({ route, memberOnly }) => routes.includes(route) && (isMember || !memberOnly),
   );
-  const doors = settingsDoors(app).filter(({ door }) => door.kind !== 'route' || isBuilt(door.path));
+  const doors = settingsDoors(app);
 
   return (
     <View>

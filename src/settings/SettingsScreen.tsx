@@ -1,7 +1,6 @@
 import { useState } from 'react';
 
 import { openRateListing, rateListingAvailable } from '../core/app/distribution';
-import { isBuilt } from '../core/routes/builtScreens';
 import { BRAND_MARK } from '../design/brandMark';
 import { SettingsIndexScreen } from './SettingsIndexScreen';
 import { LUMORA_SETTINGS_LINKS } from './settingsLinkTable';
@@ -12,7 +11,7 @@ export function SettingsScreen() {
   return (
     <SettingsIndexScreen
       logo={BRAND_MARK}
-      links={LUMORA_SETTINGS_LINKS.filter(isBuilt)}
+      links={LUMORA_SETTINGS_LINKS}
       socialsApp="lumora"
       onRateApp={canBeRated ? () => void openRateListing() : undefined}
     />

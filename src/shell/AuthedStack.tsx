@@ -12,8 +12,7 @@ import {
   type CommunityStaffShell,
 } from '../community/CommunityStaffShellProvider';
 import { HOME_APP_LUMORA } from '../core/app/homeApps';
-import { isBuilt } from '../core/routes/builtScreens';
-import { localePath, ROUTES } from '../core/routes/routePaths';
+import { localePath } from '../core/routes/routePaths';
 import { useTheme } from '../design/theme/ThemeProvider';
 import { ToastProvider } from '../design/toast/ToastProvider';
 import { LumoraItemActionRows } from '../handoff/TitleRequestRow';
@@ -45,8 +44,7 @@ export function AuthedStack() {
   const [taps] = useState(readNotificationTaps);
   useInboundLinks({ fallbackLocale: locale });
   const community: CommunityStaffShell = {
-    // A request is written in the community's feed.
-    requestsEnabled: isBuilt(ROUTES.COMMUNITY),
+    requestsEnabled: true,
     onOpenProfile: (handle) => router.push(localePath(locale, `/u/${encodeURIComponent(handle)}`)),
     onOpenReference: (path) => router.push(localePath(locale, path)),
   };

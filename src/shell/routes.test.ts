@@ -1,9 +1,8 @@
-import { readdirSync, readFileSync } from 'node:fs';
+import { readdirSync } from 'node:fs';
 import { join } from 'node:path';
 
 import { surfaceFromPath } from '../ads/placements';
 import { PUSHED_TITLE_KEYS } from '../chrome/header/routeHeaders';
-import { isBuilt } from '../core/routes/builtScreens';
 import { LUMORA_TAB_DEEP_LINKS, qualifyTabDeepLink } from '../navigation/tabDeepLinks';
 
 const FOLDER = join(__dirname, '../routes/[locale]');
@@ -40,7 +39,5 @@ function whatIsMissing(file: string): string[] {
     if (!PUSHED_TITLE_KEYS[name] && !NAME_THEMSELVES.includes(name))
       missing.push('its title: chrome/header/routeHeaders.ts, or NAME_THEMSELVES here');
   }
-  if (!isBuilt(route) && !readFileSync(join(FOLDER, file), 'utf8').includes('Placeholder'))
-    missing.push('a way there: take its line out of core/routes/builtScreens.ts');
   return missing.map((what) => `${name} lacks ${what}`);
 }

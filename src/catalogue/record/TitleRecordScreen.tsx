@@ -2,7 +2,6 @@ import type { ComponentProps } from 'react';
 
 import { suppressNextAdArrival } from '../../ads/adGates';
 import { useCommunityStaffShell } from '../../community/CommunityStaffShellProvider';
-import { isBuilt } from '../../core/routes/builtScreens';
 import { ROUTES } from '../../core/routes/routePaths';
 import { ClapperIcon, DownloadIcon, ForumIcon, ScheduleIcon } from '../../design/icons';
 import { openHandoff, RECORD_TARGET, useHandoffProbing } from '../../handoff/pressGuard';
@@ -103,7 +102,7 @@ export function CatalogRecordScreen({
     target: RECORD_TARGET,
     headerTitleLines: 2,
     tileTitleYear: true,
-    reportRoute: isBuilt(ROUTES.REPORT) ? ROUTES.REPORT : undefined,
+    reportRoute: ROUTES.REPORT,
     primaryActions,
     onSeasonEpisodePress(episode) {
       const missing = unavailable(episode);

@@ -5,7 +5,6 @@ import { useOnScreenRefocus } from '../../chrome/screen/screenEvents';
 import { ScreenRoute, type ScreenRouteProps } from '../../chrome/screen/ScreenRoute';
 import { HOME_APP_LUMORA, type HomeApp } from '../../core/app/homeApps';
 import { COMMUNITY_GUIDELINES_FAQS_SECTION } from '../../core/routes/communityGuidelines';
-import { isBuilt } from '../../core/routes/builtScreens';
 import { firstParam, ROUTES } from '../../core/routes/routePaths';
 import { BRAND_MARK } from '../../design/brandMark';
 import type { LocaleCode } from '../../i18n/locales';
@@ -79,8 +78,10 @@ function FeedPage({
   const { setParams } = useRouter();
   const router = useLocaleRouter(locale);
   const links = useCommunityLinks(locale);
-  const wayTo = (route: string, query = '') =>
-    isBuilt(route) ? () => router.push(`${route}${query}`) : undefined;
+  const wayTo =
+    (route: string, query = '') =>
+    () =>
+      router.push(`${route}${query}`);
   return (
     <CommunityPolicyFrame locale={locale} shell={shell} topInset={topInset}>
       <CommunityFeedScreen

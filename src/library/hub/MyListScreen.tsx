@@ -31,7 +31,7 @@ import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import { useLocaleRouter } from '../../navigation/localeRouter';
 import { fetchProfile, type MemberCounts } from '../profile/profileApi';
-import { HUB_ROWS, hubRowKeys, leadsSomewhere, type HubGroups, type HubRowKey } from './hubRows';
+import { HUB_ROWS, hubRowKeys, type HubGroups, type HubRowKey } from './hubRows';
 import { HubRowView } from './HubRowView';
 import { YouAppRows } from './YouAppRows';
 
@@ -192,7 +192,7 @@ function groupsOf({
   showPrivateWatch = false,
   showAvailabilityAlerts = false,
 }: MyListDisplay): HubGroups {
-  const { library, community, preferences } = hubRowKeys({
+  return hubRowKeys({
     downloads: onOpenDownloads !== undefined,
     showHistory,
     showCollections,
@@ -201,11 +201,6 @@ function groupsOf({
     showPrivateWatch,
     showAvailabilityAlerts,
   });
-  return {
-    library: library.filter(leadsSomewhere),
-    community: community.filter(leadsSomewhere),
-    preferences: preferences.filter(leadsSomewhere),
-  };
 }
 
 const withoutNotifications = (keys: HubRowKey[]) => keys.filter((key) => key !== 'notifications');

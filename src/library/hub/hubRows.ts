@@ -1,4 +1,3 @@
-import { isBuilt } from '../../core/routes/builtScreens';
 import { MY_LIST_PATHS } from '../../core/routes/myListPaths';
 import { ROUTES } from '../../core/routes/routePaths';
 import {
@@ -119,9 +118,3 @@ export const HUB_ROWS: Readonly<Record<HubRowKey, HubRowFacts>> = {
     count: 'privateWatch',
   },
 };
-
-/** Whether the row leads to a page that is there. */
-export function leadsSomewhere(key: HubRowKey): boolean {
-  const { path } = HUB_ROWS[key];
-  return path === undefined || isBuilt(path);
-}

@@ -1,13 +1,11 @@
-import { isBuilt } from '../../../core/routes/builtScreens';
 import { communityThreadPath, localePath, ROUTES } from '../../../core/routes/routePaths';
 import type { LocaleCode } from '../../../i18n/locales';
 import { appRouter } from '../../../navigation/routerBinding';
 import { goForward } from '../../../navigation/verbs';
 import type { DiscussionPostTarget } from './DiscussionSection';
 
-/** From a title into the forum; nothing leads there before it is built. */
+/** From a title into the forum. */
 export function forumLinks(locale: LocaleCode) {
-  if (!isBuilt(ROUTES.COMMUNITY)) return {};
   const forum = localePath(locale, ROUTES.COMMUNITY);
   return {
     onOpenThread: (postId: string) =>
