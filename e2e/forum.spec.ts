@@ -1,0 +1,28 @@
+import { expect, signIn, test } from './journey';
+
+test('a guest confirms their age and filters the forum, and the filter is there the next time', async ({
+  page,
+}) => {
+  await page.goto('/en/community');
+  await page.getByText("I'm 13 or older").click();
+  await page.getByRole('button', { name: 'Filter' }).first().click();
+  await page.getByRole('radio', { name: 'Requests' }).click();
+  await expect(page).toHaveURL(/show=requests/);
+  await page.goto('/en/community');
+  await expect(page.getByRole('button', { name: 'Remove filter Requests' })).toBeVisible();
+});
+
+test('a post that mentions a film is there at once, and the mention opens the film', async ({
+  page,
+  origin,
+}) => {
+  await signIn(page, origin, 'collector@lumora.example');
+  await page.goto('/en/community');
+  await page.getByRole('button', { name: 'Write a post' }).click();
+  await page.getByLabel('Your post').pressSequentially('Tonight: @metrop');
+  await page.getByRole('menuitem', { name: 'Metropolis' }).click();
+  await page.getByTestId('community-composer-submit').click();
+  await expect(page.getByText('Posted', { exact: true })).toBeVisible();
+  await page.getByText('Tonight:').last().getByText('@Metropolis (1927)').click();
+  await expect(page.getByText('Synopsis')).toBeVisible();
+});
