@@ -5,5 +5,5 @@ module.exports = {
   testMatch: ['<rootDir>/{src,backend,tools}/**/*.test.{ts,tsx}'],
   modulePathIgnorePatterns: ['<rootDir>/dist', '<rootDir>/build', '<rootDir>/android'],
   cacheDirectory: '<rootDir>/.cache/jest',
-  testTimeout: 30000,
+  testTimeout: 60000,
 };

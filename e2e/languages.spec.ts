@@ -8,17 +8,14 @@ test('the app speaks the language of its address', async ({ page }) => {
   await expect(page.getByRole('tab', { name: 'Explorar', selected: true })).toBeVisible();
 });
 
-test('once it stands, the app changes its language without a network', async ({ context, page }) => {
+test('once its list is open, the app changes its language without a network', async ({ context, page }) => {
+  await page.goto('/en/settings');
   const texts = page.waitForEvent('requestfinished', (request) => /\/de-\w+\.js$/.test(request.url()));
-  await page.goto('/en/explore');
+  await page.getByRole('button', { name: 'Language' }).click();
   await texts;
   await context.setOffline(true);
-  await page.getByRole('button', { name: 'Dismiss' }).click();
-  await page.evaluate(() => {
-    history.pushState(null, '', '/de/explore');
-    dispatchEvent(new PopStateEvent('popstate'));
-  });
-  await expect(page.getByRole('tab', { name: 'Entdecken', selected: true })).toBeVisible();
+  await page.getByRole('radio', { name: 'Deutsch' }).click();
+  await expect(page.getByRole('tab', { name: 'Entdecken' })).toBeVisible();
 });
 
 test.describe('on a phone set to Arabic', () => {

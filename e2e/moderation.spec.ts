@@ -7,10 +7,10 @@ const safetyLast = FILMS.find(({ key }) => key === 'safety-last')?.ref;
 test('a member who owes two policies agrees to both, and is where they were', async ({ page, origin }) => {
   await signIn(page, origin, 'owes-policies@lumora.example');
   await page.goto('/en/community/p/robot-hands');
-  await expect(page.getByText('We have updated our policies')).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'We have updated our policies' })).toBeVisible();
   const post = page.getByTestId('community-thread-post');
   await expect(post).toBeHidden();
-  await page.getByText('Read the full policy').first().click();
+  await page.getByRole('button', { name: 'Read the full policy' }).first().click();
   await expect(page.getByText('Argue about films, not about people')).toBeVisible();
   await page.goBack();
 
@@ -19,12 +19,13 @@ test('a member who owes two policies agrees to both, and is where they were', as
   await expect(agree).toHaveCount(1);
   await agree.click();
   await expect(post).toBeVisible();
-  await expect(page.getByText('We have made 1 small change to our policies.')).toBeVisible();
+  const news = page.getByText('We have made 1 small change to our policies.').filter({ visible: true });
+  await expect(news).toBeVisible();
 });
 
 test('a guest reports a reply, signs in, and gets a reference', async ({ page, origin }) => {
   await page.goto('/en/community/p/robot-hands');
-  await page.getByText("I'm 13 or older").click();
+  await page.getByRole('button', { name: "I'm 13 or older" }).click();
   const reply = page.getByTestId('community-reply-robot-hands-2');
   await reply.getByRole('button', { name: 'More actions' }).click();
   await page.getByTestId('community-post-menu-report').click();

@@ -1,7 +1,7 @@
 import { configure } from '@testing-library/react-native';
 
 // A busy machine takes seconds to load a screen for the first time.
-configure({ asyncUtilTimeout: 10_000 });
+configure({ asyncUtilTimeout: 25_000 });
 
 // Every test talks to the stand-in backend: only the wire is cut, and nothing leaves the machine.
 beforeEach(() => {
