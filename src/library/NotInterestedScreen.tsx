@@ -162,7 +162,6 @@ export function NotInterestedScreen({
           list.moreError !== null && (
             <PaneMore
               locale={locale}
-              loadingMore={false}
               moreError={list.moreError}
               onRetry={list.retryMore}
               testID="not-interested-more"

@@ -228,7 +228,6 @@ function ProfilePage({
           collections.moreError !== null && (
             <PaneMore
               locale={locale}
-              loadingMore={false}
               moreError={collections.moreError}
               onRetry={collections.retryMore}
               testID="profile-collections-more"

@@ -196,7 +196,6 @@ export function NotificationCenterScreen({
         isReady && moreError !== null ? (
           <PaneMore
             locale={locale}
-            loadingMore={false}
             moreError={moreError}
             onRetry={feed.retryMore}
             testID="notifications-more"

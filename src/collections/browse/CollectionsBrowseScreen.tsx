@@ -175,7 +175,6 @@ export function CollectionsBrowseScreen({
           list.moreError !== null && (
             <PaneMore
               locale={locale}
-              loadingMore={false}
               moreError={list.moreError}
               onRetry={list.retryMore}
               testID="collections-more"

@@ -83,7 +83,6 @@ export function DetailList({
         footer: members.moreError !== null && (
           <PaneMore
             locale={locale}
-            loadingMore={false}
             moreError={members.moreError}
             onRetry={members.retryMore}
             testID="collection-more"

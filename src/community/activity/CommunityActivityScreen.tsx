@@ -86,7 +86,6 @@ function Activity({ locale, topInset }: { locale: LocaleCode; topInset: number }
           list.moreError !== null && (
             <PaneMore
               locale={locale}
-              loadingMore={false}
               moreError={list.moreError}
               onRetry={() => {
                 if (!limit.isRateLimited) list.loadMore();

@@ -106,7 +106,6 @@ function FeedEnd({ locale, feed }: PartProps) {
       <View accessibilityLiveRegion="polite" style={[styles.column, styles.inset]}>
         <PaneMore
           locale={locale}
-          loadingMore={false}
           moreError={moreError}
           onRetry={retryMore}
           testID="community-feed-more"

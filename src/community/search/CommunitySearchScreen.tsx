@@ -168,7 +168,6 @@ export function CommunitySearchScreen({
               <>
                 <PaneMore
                   locale={locale}
-                  loadingMore={false}
                   moreError={list.moreError}
                   onRetry={() => {
                     if (!limit.isRateLimited) list.retryMore();

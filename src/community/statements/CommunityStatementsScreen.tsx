@@ -105,7 +105,6 @@ export function StatementsBody({ locale, topInset = 0 }: PageProps) {
           (refreshError ?? list.moreError) !== null && (
             <PaneMore
               locale={locale}
-              loadingMore={false}
               moreError={refreshError ?? list.moreError}
               onRetry={refreshError === null ? list.retryMore : refresh}
               testID="community-statements-more"

@@ -150,7 +150,6 @@ export function useWatchlistList({
     footer: list.moreError !== null && (
       <PaneMore
         locale={locale}
-        loadingMore={false}
         moreError={list.moreError}
         onRetry={list.retryMore}
         testID="watchlist-more"

@@ -12,14 +12,15 @@ import { t } from '../../i18n/translate';
 /** What stands under the rows of a paged list: the next ones on their way, or why they didn't come. */
 export function PaneMore({
   locale,
-  loadingMore,
+  loadingMore = false,
   moreError,
   onRetry,
   ghost = <ListGhost rows={2} leading="none" />,
   testID,
 }: {
   locale: LocaleCode;
-  loadingMore: boolean;
+  /** Left out where the list itself shows that more rows are coming. */
+  loadingMore?: boolean;
   moreError: string | null;
   onRetry: () => void;
   ghost?: ReactNode;

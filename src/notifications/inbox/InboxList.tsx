@@ -82,7 +82,6 @@ export function InboxList<T extends { postId: string }, Next>({
         items.length > 0 && failure !== null ? (
           <PaneMore
             locale={locale}
-            loadingMore={false}
             moreError={failure}
             onRetry={phase === 'error' ? inbox.reload : inbox.retryMore}
             testID={`${testID}-more`}
