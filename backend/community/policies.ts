@@ -29,7 +29,7 @@ function owedBy(member: Member) {
 }
 
 /** Nobody writes in the community who has yet to agree to its policies; taking back what one wrote is always possible. */
-export const agreedToPolicies: MiddlewareHandler = async (c, next) => {
+const agreedToPolicies: MiddlewareHandler = async (c, next) => {
   const member = signedInMember(c);
   const isWrite = ['POST', 'PUT', 'PATCH'].includes(c.req.method);
   if (isWrite && member && owedBy(member).some(({ blocking }) => blocking)) {

@@ -87,7 +87,7 @@ export function MemberSecondaryLine({
   );
 }
 
-export function joinedLabel(joinedAt: string | null, locale: LocaleCode): string | null {
+function joinedLabel(joinedAt: string | null, locale: LocaleCode): string | null {
   const time = Date.parse(joinedAt ?? '');
   if (Number.isNaN(time)) return null;
   return t(locale, 'library.profile.joinedMonthYear', { date: monthAndYear(time, locale) });

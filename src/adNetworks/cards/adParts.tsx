@@ -41,7 +41,7 @@ export function AdBadge({ label }: { label: string }) {
 /** Where every card has the network's mark. */
 export const OPTIONS_SIZE = 20;
 /** What a line below the mark leaves free at its end. */
-export const MARK_CLEARANCE = 24;
+const MARK_CLEARANCE = 24;
 
 export const adStyles = StyleSheet.create({
   head: { flexDirection: 'row', alignItems: 'center', gap: 8 },
