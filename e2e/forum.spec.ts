@@ -22,7 +22,7 @@ test('a post that mentions a film is there at once, and the mention opens the fi
   await page.getByLabel('Your post').pressSequentially('Tonight: @metrop');
   await page.getByRole('menuitem', { name: 'Metropolis' }).click();
   await page.getByTestId('community-composer-submit').click();
-  await expect(page.getByText('Posted', { exact: true })).toBeVisible();
+  await expect(page.getByRole('alert').getByText('Posted', { exact: true })).toBeVisible();
   await page.getByText('Tonight:').last().getByText('@Metropolis (1927)').click();
   await expect(page.getByText('Synopsis')).toBeVisible();
 });
