@@ -2625,7 +2625,7 @@ export const ptPT: MessageCatalogue = {
       filter: { any: 'Todas as categorias', category: 'Filtrar por categoria' },
       section: { earlier: 'Anteriores' },
       subtitle: 'Respostas, pedidos e novidades sobre a sua conta.',
-      tab: { all: 'Todas', replies: 'Respostas', requests: 'Os seus pedidos' },
+      tab: { all: 'Todas', replies: 'Respostas', requests: 'Pedidos' },
       title: 'Notificações',
       unread: 'Por ler',
     },
