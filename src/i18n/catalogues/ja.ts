@@ -1084,7 +1084,7 @@ export const ja: MessageCatalogue = {
     guidelines: {
       heading: 'ルールとポリシー',
       noPolicies: '公開されているポリシーはまだありません。',
-      sub: 'みんなが気持ちよく過ごせる場所にするために。',
+      sub: 'みんなが気持ちよく過ごすために。',
       tab: { faqs: 'よくある質問', policies: 'ポリシー', rules: 'ルール' },
       tabsNav: 'ルールとポリシー',
     },
@@ -1573,9 +1573,9 @@ export const ja: MessageCatalogue = {
       scheduledFor: '削除予定日',
       title: 'アカウントの削除が予定されています',
       warning:
-        '猶予期間を過ぎると元に戻せません。プロフィール、設定、視聴履歴は削除されます。投稿と返信は、お名前を外した形で残ります。',
+        '猶予期間を過ぎると元に戻せません。プロフィール、設定、視聴履歴は削除されます。投稿と返信は、お名前を削除したうえで残します。',
       warningNoStreaming:
-        '猶予期間を過ぎると元に戻せません。プロフィールと設定は削除されます。投稿と返信は、お名前を外した形で残ります。',
+        '猶予期間を過ぎると元に戻せません。プロフィールと設定は削除されます。投稿と返信は、お名前を削除したうえで残します。',
     },
   },
   home: {
@@ -1766,7 +1766,7 @@ export const ja: MessageCatalogue = {
     deleteAccount: {
       action: 'アカウントを削除する',
       deleted: {
-        body: 'プロフィール、メールアドレス、電話番号、リスト、設定、サインイン情報を削除します。投稿と返信は、お名前を外した形で残ります。',
+        body: 'プロフィール、メールアドレス、電話番号、リスト、設定、サインイン情報を削除します。投稿と返信は、お名前を削除したうえで残します。',
         title: '削除されるもの',
       },
       grace: {
@@ -2205,9 +2205,9 @@ export const ja: MessageCatalogue = {
       add: 'お気に入りに追加',
       clearUnavailablePrompt: 'このページだけでなく、お気に入り全体から、公開終了の作品をすべて外しますか？',
       deleteAccountDescriptionNoHistory:
-        'プロフィール、お気に入り、設定は完全に削除されます。投稿と返信は、お名前を外した形で残ります。',
+        'プロフィール、お気に入り、設定は完全に削除されます。投稿と返信は、お名前を削除したうえで残します。',
       deleteAccountQuestionBodyNoHistory:
-        'お気に入りと設定も削除されます。投稿と返信は、お名前を外した形で残ります。',
+        'お気に入りと設定も削除されます。投稿と返信は、お名前を削除したうえで残します。',
       emptyTitle: 'お気に入りはまだありません',
       homeRow: 'お気に入り',
       pane: 'お気に入り',
@@ -2218,7 +2218,7 @@ export const ja: MessageCatalogue = {
       toastAdded: 'お気に入りに追加しました',
       toastRemoved: 'お気に入りから外しました',
     },
-    guest: { body: 'すぐに終わります。保存したものは、どのデバイスでも見られます。' },
+    guest: { body: 'サインインはすぐに済みます。保存したものは、どのデバイスでも見られます。' },
     handoff: {
       download: 'ダウンロード',
       empty: 'この作品のリンクはまだ見つかっていません。',
@@ -2277,7 +2277,7 @@ export const ja: MessageCatalogue = {
       reportSignIn: 'サインインしてリンクを報告',
       reported: 'このリンクを確認します。',
       tab: { download: '入手', more: 'その他' },
-      title: 'オフライン用に保存',
+      title: 'オフライン用にダウンロード',
       unavailable: {
         badge: 'まだ公開されていません',
         body: 'ファイルはまだありません。リクエストすると、追加されたときにお知らせします。',
@@ -2318,7 +2318,7 @@ export const ja: MessageCatalogue = {
     },
     myList: {
       collections: {
-        newTileSub: '好きなテーマで作品を集めましょう',
+        newTileSub: '好きなテーマで作品を集める',
         savedCount: '{count, plural, other {保存#件}}',
         savedHeading: '保存したコレクション',
         yourHeading: '自分のコレクション',
@@ -2477,7 +2477,7 @@ export const ja: MessageCatalogue = {
       unmarkSeries: 'シリーズの視聴済みを取り消す',
     },
     watchlist: {
-      clearUnavailable: '公開終了の作品を外す',
+      clearUnavailable: '公開終了を外す',
       clearUnavailablePrompt:
         'このページだけでなく、ウォッチリスト全体から、公開終了の作品をすべて外しますか？',
       empty: '保存したものはまだありません。',
@@ -2590,7 +2590,7 @@ export const ja: MessageCatalogue = {
       filter: { any: 'すべての種類', category: '種類で絞り込む' },
       section: { earlier: '以前' },
       subtitle: '返信、リクエスト、アカウントに関するお知らせです。',
-      tab: { all: 'すべて', replies: '返信', requests: 'あなたのリクエスト' },
+      tab: { all: 'すべて', replies: '返信', requests: 'リクエスト' },
       title: '通知',
       unread: '未読',
     },
@@ -2927,9 +2927,9 @@ export const ja: MessageCatalogue = {
         confirming: 'アカウントを削除中...',
         question: 'アカウントを削除しますか？',
         questionBody:
-          'ウォッチリスト、視聴履歴、設定も削除されます。投稿と返信は、お名前を外した形で残ります。',
+          'ウォッチリスト、視聴履歴、設定も削除されます。投稿と返信は、お名前を削除したうえで残します。',
         questionBodyNoHistory:
-          'ウォッチリストと設定も削除されます。投稿と返信は、お名前を外した形で残ります。',
+          'ウォッチリストと設定も削除されます。投稿と返信は、お名前を削除したうえで残します。',
       },
       description: '{appName}アカウントとデータを削除します。',
       goBack: '戻る',
@@ -2953,7 +2953,7 @@ export const ja: MessageCatalogue = {
       warning: {
         dataItems: {
           apiKeys: 'APIキー',
-          community: '投稿と返信に付いたお名前',
+          community: '投稿と返信に表示されるお名前',
           preferences: 'リストと環境設定',
           profile: 'プロフィールとユーザー名',
           sessions: 'すべてのデバイスのサインイン',
@@ -2961,9 +2961,9 @@ export const ja: MessageCatalogue = {
         },
         dataLoss: '失われるもの：',
         description:
-          'プロフィール、ウォッチリスト、視聴履歴、設定は完全に削除されます。投稿と返信は、お名前を外した形で残ります。',
+          'プロフィール、ウォッチリスト、視聴履歴、設定は完全に削除されます。投稿と返信は、お名前を削除したうえで残します。',
         descriptionNoHistory:
-          'プロフィール、ウォッチリスト、設定は完全に削除されます。投稿と返信は、お名前を外した形で残ります。',
+          'プロフィール、ウォッチリスト、設定は完全に削除されます。投稿と返信は、お名前を削除したうえで残します。',
         gracePeriod: '{days}日以内なら、削除をキャンセルしてアカウントを元に戻せます。',
         irreversible: 'その後は、何も元に戻せません。',
         title: '削除する前に',
