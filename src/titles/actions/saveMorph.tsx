@@ -47,27 +47,51 @@ type SaveMorphProps = {
 
 /** Inside a save disc: the plus that becomes a check mark, and an arc around it when the answer is slow. */
 export function SaveMorph(props: SaveMorphProps) {
-  const { saved, pending, color, testIDPrefix } = props;
+  const { saved, pending } = props;
   // Lists have many discs, and most are never pressed: only one that changes is worth an animation.
   const [first] = useState(saved);
   const [moves, setMoves] = useState(false);
   if (!moves && (pending || saved !== first)) setMoves(true);
-  if (moves) return <MovingMorph {...props} first={first} />;
+  return moves ? <MovingMorph {...props} first={first} /> : <Morph {...props} progress={saved ? 1 : 0} />;
+}
+
+/** The fill and the glyph, at rest or on their way. */
+function Morph({
+  progress,
+  color,
+  diameter,
+  hairline,
+  testIDPrefix,
+}: SaveMorphProps & { progress: number | Animated.Value }) {
+  const isStill = useReduceMotion();
+  const isAtRest = typeof progress === 'number';
+  const Layer = isAtRest ? View : Animated.View;
+  const part = (name: string) => `${testIDPrefix}-morph-${name}`;
+  const fill = {
+    borderRadius: diameter / 2 - hairline,
+    backgroundColor: withAlpha(color, CARD_ACTIONS.savedDisc.contentAlpha),
+    opacity: progress,
+  };
   return (
     <>
-      {saved && <View testID={`${testIDPrefix}-morph-fill`} style={[styles.fill, fillLook(props)]} />}
+      <Layer testID={part('fill')} style={[styles.fill, fill]} />
       <View style={styles.glyph}>
-        <Strokes progress={saved ? 1 : 0} color={color} testID={`${testIDPrefix}-morph-strokes`} />
+        {isStill ? (
+          <>
+            <Strokes
+              progress={0}
+              color={color}
+              testID={part('plus')}
+              style={{ opacity: isAtRest ? 1 - progress : Animated.subtract(1, progress) }}
+            />
+            <Strokes progress={1} color={color} testID={part('check')} style={{ opacity: progress }} />
+          </>
+        ) : (
+          <Strokes progress={progress} color={color} testID={part('strokes')} />
+        )}
       </View>
     </>
   );
-}
-
-function fillLook({ color, diameter, hairline }: SaveMorphProps) {
-  return {
-    borderRadius: diameter / 2 - hairline,
-    backgroundColor: withAlpha(color, CARD_ACTIONS.savedDisc.contentAlpha),
-  };
 }
 
 function MovingMorph({ first, ...props }: SaveMorphProps & { first: boolean }) {
@@ -92,26 +116,10 @@ function MovingMorph({ first, ...props }: SaveMorphProps & { first: boolean }) {
     return () => change.stop();
   }, [morph, saved, isStill]);
 
-  const part = (name: string) => `${testIDPrefix}-${name}`;
   return (
     <>
-      <Animated.View testID={part('morph-fill')} style={[styles.fill, fillLook(props), { opacity: morph }]} />
-      <View style={styles.glyph}>
-        {isStill ? (
-          <>
-            <Strokes
-              progress={0}
-              color={color}
-              testID={part('morph-plus')}
-              style={{ opacity: Animated.subtract(1, morph) }}
-            />
-            <Strokes progress={1} color={color} testID={part('morph-check')} style={{ opacity: morph }} />
-          </>
-        ) : (
-          <Strokes progress={morph} color={color} testID={part('morph-strokes')} />
-        )}
-      </View>
-      <SlowRing {...{ pending, color, diameter, hairline }} testID={part('save-ring')} />
+      <Morph {...props} progress={morph} />
+      <SlowRing {...{ pending, color, diameter, hairline }} testID={`${testIDPrefix}-save-ring`} />
     </>
   );
 }
