@@ -1,6 +1,7 @@
 import { catalogKindFromRef, toBareCatalogRef } from '../core/catalogRefs';
 import { logger } from '../core/logger';
 import { SHARE_ORIGIN_LUMORA, SITE_ORIGIN } from '../core/routes/webOrigins';
+import { shareText } from '../device/shareSheet';
 
 /** Web links to the app's pages, for other people. */
 
@@ -51,4 +52,8 @@ export function communityPostShareUrl(app: App, locale: string, id: string): str
 
 export function shareMessage(text: string | null, url: string): string {
   return text?.trim() ? `${text}\n${url}` : url;
+}
+
+export function shareLink(text: string | null, url: string): Promise<void> {
+  return shareText(shareMessage(text, url), url);
 }

@@ -27,12 +27,11 @@ import { RECORD_HERO } from '../../design/tables/surfaces';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { FontFamily, FontSize, MIN_TOUCH_TARGET, Spacing } from '../../design/theme/tokens';
 import { useToast } from '../../design/toast/ToastProvider';
-import { shareText } from '../../device/shareSheet';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import { personViewEvent, useRecordActivity } from '../../library/activity/events';
 import { appRouter } from '../../navigation/routerBinding';
-import { personShareUrl, shareMessage } from '../../navigation/shareLinks';
+import { personShareUrl, shareLink } from '../../navigation/shareLinks';
 import { goForward } from '../../navigation/verbs';
 import { catalogKnownForLabelKey } from '../../titles/listings';
 import type { CatalogPersonRecord } from '../../titles/types';
@@ -284,7 +283,7 @@ function useSharePerson(locale: LocaleCode, { id, primaryName }: CatalogPersonRe
     if (url === null) return tellFailure();
     const text = app === 'lumora' ? t(locale, 'catalog.share.onApp', { title: primaryName }) : null;
     try {
-      await shareText(shareMessage(text, url));
+      await shareLink(text, url);
     } catch (error) {
       logger.warn('PersonScreen', 'share failed', error);
       tellFailure();

@@ -1,13 +1,13 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
+import { Share } from 'react-native';
 
 import { SHOWCASE } from '../../../backend/data/showcase';
 import { InApp } from '../../../tools/jest/inApp';
-import { shareText } from '../../device/shareSheet';
+import { personShareUrl } from '../../navigation/shareLinks';
 import { CatalogPersonScreen } from './CatalogPersonScreen';
 
-jest.mock('../../device/shareSheet', () => ({ shareText: jest.fn() }));
-
 test('whoever played in their own films can be seen from either side, and shared', async () => {
+  const share = jest.spyOn(Share, 'share').mockResolvedValue({ action: 'sharedAction' });
   const personRef = SHOWCASE.personWithBothInOneFilm;
   render(<CatalogPersonScreen locale="en" personRef={personRef} />, { wrapper: InApp });
   expect(await screen.findByText('Johnnie Gray')).toBeVisible();
@@ -16,7 +16,6 @@ test('whoever played in their own films can be seen from either side, and shared
   expect(screen.getAllByText(/Director/).length).toBeGreaterThan(1);
 
   fireEvent.press(screen.getByRole('button', { name: 'Share' }));
-  expect(shareText).toHaveBeenCalledWith(
-    expect.stringMatching(new RegExp(`^Buster Keaton on Lumora\\nhttps://.+/en/person/${personRef}$`)),
-  );
+  const url = personShareUrl('lumora', 'en', personRef);
+  expect(share).toHaveBeenCalledWith({ message: `Buster Keaton on Lumora\n${url}`, url });
 });

@@ -3,11 +3,10 @@ import { confirmChoice, confirmDestructive } from '../../chrome/sheets/confirm';
 import { logger } from '../../core/logger';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { useToast } from '../../design/toast/ToastProvider';
-import { shareText } from '../../device/shareSheet';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import { appRouter } from '../../navigation/routerBinding';
-import { collectionShareUrl, shareMessage } from '../../navigation/shareLinks';
+import { collectionShareUrl, shareLink } from '../../navigation/shareLinks';
 import {
   deleteCollection,
   forkCollection,
@@ -45,9 +44,10 @@ export function useCollectionActions({
   const link = collectionShareUrl(app, locale, collectionId);
 
   const share = async () => {
-    const text = record && t(locale, 'catalog.share.onApp', { title: record.title });
+    const text =
+      app === 'lumora' && record ? t(locale, 'catalog.share.onApp', { title: record.title }) : null;
     try {
-      await shareText(app === 'lumora' ? shareMessage(text, link) : link);
+      await shareLink(text, link);
     } catch (error) {
       logger.warn('CollectionDetailScreen', 'share failed', error);
       toast.show(t(locale, 'errors.unexpected'), { tone: 'error' });

@@ -10,10 +10,9 @@ import { Pressable } from '../../design/Pressable';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { MIN_TOUCH_TARGET, Spacing, Type } from '../../design/theme/tokens';
 import { useToast } from '../../design/toast/ToastProvider';
-import { shareText } from '../../device/shareSheet';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
-import { communityPostShareUrl, shareMessage } from '../../navigation/shareLinks';
+import { communityPostShareUrl, shareLink } from '../../navigation/shareLinks';
 import type { CommunityPost, CommunityReply } from '../model/records/posts';
 import { COMMUNITY_SIGN_IN_REASON_KEYS } from '../model/rules/composing';
 import { communityIsAnnouncement } from '../model/rules/display';
@@ -248,7 +247,7 @@ function useSharing(locale: LocaleCode) {
     const title = headline?.trim();
     const text = app === 'lumora' && title ? t(locale, 'catalog.share.onApp', { title }) : null;
     try {
-      await shareText(shareMessage(text, communityPostShareUrl(app, locale, id)));
+      await shareLink(text, communityPostShareUrl(app, locale, id));
     } catch (error) {
       logger.warn('CommunityPostMenu', 'share failed', error);
       toast.show(t(locale, 'errors.unexpected'), { tone: 'error' });

@@ -6,11 +6,10 @@ import { SITE_ORIGIN } from '../../core/routes/webOrigins';
 import { CheckIcon, CollectionMarkIcon, EyeOffIcon, FilmIcon, PlusIcon, ShareIcon } from '../../design/icons';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { useToast } from '../../design/toast/ToastProvider';
-import { shareText } from '../../device/shareSheet';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import { appRouter } from '../../navigation/routerBinding';
-import { lumoraRecordShareUrl, shareMessage } from '../../navigation/shareLinks';
+import { lumoraRecordShareUrl, shareLink } from '../../navigation/shareLinks';
 import { goForward } from '../../navigation/verbs';
 import { catalogRecordRoute, catalogShareUrl } from '../links';
 import { collectionTitleLabel } from '../titleLabel';
@@ -128,28 +127,18 @@ function useShareTitle(locale: LocaleCode, catalogRef: CatalogRef, item: ItemSum
   const { app } = useTheme();
   const toast = useToast();
   return async () => {
-    const text =
-      app === 'lumora'
-        ? ownLink(locale, catalogRef, item)
-        : catalogShareUrl(null, SITE_ORIGIN, locale, item?.canonicalPath);
-    if (text !== null && (await handedOver(text))) return;
+    const isOwnLink = app === 'lumora';
+    const url = isOwnLink
+      ? lumoraRecordShareUrl(locale, catalogRef)
+      : catalogShareUrl(null, SITE_ORIGIN, locale, item?.canonicalPath);
+    const title = collectionTitleLabel((key, params) => t(locale, key, params), item?.title, item?.year);
+    try {
+      if (url !== null) {
+        return await shareLink(isOwnLink ? t(locale, 'catalog.share.onApp', { title }) : null, url);
+      }
+    } catch (error) {
+      logger.warn('LibraryItemActions', 'share failed', error);
+    }
     toast.show(t(locale, 'errors.unexpected'), { tone: 'error' });
   };
-}
-
-async function handedOver(text: string): Promise<boolean> {
-  try {
-    await shareText(text);
-    return true;
-  } catch (error) {
-    logger.warn('LibraryItemActions', 'share failed', error);
-    return false;
-  }
-}
-
-function ownLink(locale: LocaleCode, ref: CatalogRef, item: ItemSummary | undefined): string | null {
-  const url = lumoraRecordShareUrl(locale, ref);
-  if (url === null) return null;
-  const title = collectionTitleLabel((key, params) => t(locale, key, params), item?.title, item?.year);
-  return shareMessage(t(locale, 'catalog.share.onApp', { title }), url);
 }

@@ -7,6 +7,7 @@ import { InApp } from '../../../tools/jest/inApp';
 import { signIn } from '../../../tools/jest/session';
 import { NoticeContext, NULL_NOTICE, type NoticeControls } from '../../design/noticeContext';
 import { Pressable } from '../../design/Pressable';
+import { lumoraRecordShareUrl } from '../../navigation/shareLinks';
 import { tellTitleMarked } from '../marks/titleMarked';
 import type { CatalogCard } from '../types';
 import { ItemActionSheetProvider, useItemLongPress } from './ItemActionSheetProvider';
@@ -66,9 +67,8 @@ test('a long press names the title and offers to share it and to open its page',
   fireEvent.press(screen.getByText('Share'));
   expect(screen.queryByRole('menuitem')).toBeNull();
   await waitFor(() => expect(share).toHaveBeenCalled());
-  expect(share.mock.lastCall?.[0]).toEqual({
-    message: expect.stringMatching(/^Nosferatu \(1922\) on Lumora\nhttps:.*\/en\/movie\/mv_0000000001$/),
-  });
+  const url = lumoraRecordShareUrl('en', film.id);
+  expect(share.mock.lastCall?.[0]).toEqual({ message: `Nosferatu (1922) on Lumora\n${url}`, url });
 });
 
 test('a share that fails is told', async () => {

@@ -12,11 +12,10 @@ import { RECORD_HERO } from '../../../design/tables/surfaces';
 import { useTheme } from '../../../design/theme/ThemeProvider';
 import { FontFamily, Radius, Spacing } from '../../../design/theme/tokens';
 import { useToast } from '../../../design/toast/ToastProvider';
-import { shareText } from '../../../device/shareSheet';
 import type { LocaleCode } from '../../../i18n/locales';
 import { t } from '../../../i18n/translate';
 import { appRouter } from '../../../navigation/routerBinding';
-import { lumoraRecordShareUrl, shareMessage } from '../../../navigation/shareLinks';
+import { lumoraRecordShareUrl, shareLink } from '../../../navigation/shareLinks';
 import { goForward, goUp } from '../../../navigation/verbs';
 import { itemSummaryForCard } from '../../../titles/actions/itemTargets';
 import { LibraryItemActions } from '../../../titles/actions/LibraryItemActions';
@@ -212,8 +211,7 @@ function useShareRecord(kind: TitlePageKind, locale: LocaleCode, data: CatalogEp
   return async () => {
     const url = lumoraRecordShareUrl(locale, id);
     try {
-      if (url !== null)
-        return await shareText(shareMessage(t(locale, 'catalog.share.onApp', { title }), url));
+      if (url !== null) return await shareLink(t(locale, 'catalog.share.onApp', { title }), url);
     } catch (error) {
       logger.warn('RecordScreen', 'share failed', error);
     }
