@@ -43,7 +43,7 @@ export function ProfilePostsPane({
     pageSize,
     fetchPage: fetchProfilePosts,
     logScope: LOG,
-    readFailureMessage: 'could not read this member’s posts',
+    readFailureMessage: "could not read this member's posts",
   });
   useLoadMoreOnSignal(endReachedSignal, list);
   useReloadOnSignal(refreshSignal, list.reload);

@@ -89,7 +89,7 @@ export function MemberPosts({
                   onReconcile={() => void reconcile(post.id)}
                   actions={menuForPost({
                     post,
-                    isMine: post.viewerIsAuthor === true,
+                    isMine: card(post).isOwn === true,
                     viewerKnown,
                     reload: list.reload,
                   })}

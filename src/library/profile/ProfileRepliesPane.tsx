@@ -37,7 +37,7 @@ export function ProfileRepliesPane({
     pageSize,
     fetchPage: fetchProfileReplies,
     logScope: 'ProfileRepliesPane',
-    readFailureMessage: 'could not read this member’s replies',
+    readFailureMessage: "could not read this member's replies",
   });
   useLoadMoreOnSignal(endReachedSignal, list);
   useReloadOnSignal(refreshSignal, list.reload);

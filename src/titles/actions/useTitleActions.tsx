@@ -61,6 +61,7 @@ export function useTitleActions({
   const signIn = useSheet<{ reason: string; action: Action }>();
   const collection = useSheet<true>();
   const renderAddToCollection = use(AddToCollectionContext);
+  if (status !== 'authenticated' && error !== null) setError(null);
   const isAuthPending = status === 'loading' || status === 'two_factor_pending';
 
   const run = (action: Action, { waitsAgain }: { waitsAgain: boolean }) =>
