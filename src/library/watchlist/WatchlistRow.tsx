@@ -10,6 +10,7 @@ import { Spacing, Type } from '../../design/theme/tokens';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import { selectionRowProps, type ListSelection } from '../../lists/paged/selection';
+import { CARD_CLUSTER_CIRCLE_PX, CLUSTER_GAP } from '../../titles/actions/clusters';
 import { itemSummaryForCard } from '../../titles/actions/itemTargets';
 import { LibraryItemActions } from '../../titles/actions/LibraryItemActions';
 import { HomeTitleCard } from '../../titles/cards/TitleCard';
@@ -87,7 +88,10 @@ function Content({
           actionsInsetPx={0}
           longPressOverride={selecting ? {} : selectLongPressProps(selection, id, locale)}
           actions={
-            selecting ? undefined : (
+            selecting ? (
+              // The tick takes their place: no title runs under it, and no row changes its height.
+              !isPoster && <View style={styles.actionsRoom} />
+            ) : (
               <LibraryItemActions
                 locale={locale}
                 catalogRef={id}
@@ -142,6 +146,7 @@ function Selectable({
 }
 
 const styles = StyleSheet.create({
+  actionsRoom: { width: 2 * CARD_CLUSTER_CIRCLE_PX + CLUSTER_GAP, height: CARD_CLUSTER_CIRCLE_PX },
   gone: { opacity: 0.7 },
   caption: { paddingBottom: Spacing.one },
   reference: { paddingVertical: Spacing.three },
