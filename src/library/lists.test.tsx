@@ -1,8 +1,10 @@
 import { act, fireEvent, render, screen, waitFor, within } from '@testing-library/react-native';
 import { Alert } from 'react-native';
 
+import { SHOWCASE } from '../../backend/data/showcase';
 import { asMember } from '../../tools/jest/asMember';
 import { signIn } from '../../tools/jest/session';
+import { tellTitleMarked } from '../titles/marks/titleMarked';
 import { removeFromWatchlist, addToWatchlist, fetchWatchlist } from '../titles/marks/watchlist';
 import { NotInterestedScreen } from './NotInterestedScreen';
 import { WatchlistScreen } from './paneScreens';
@@ -36,6 +38,19 @@ test('a title leaves the list with its mark, wherever that changes, and comes ba
   expect(rows('watchlist-row')).not.toContain(third);
   await act(() => addToWatchlist(third));
   expect(rows('watchlist-row')).toEqual(before);
+});
+
+test('a slow write that lands once the list is open shows in it', async () => {
+  const wrapper = asMember(await signIn());
+  await addToWatchlist(SHOWCASE.film);
+  render(<WatchlistScreen locale="en" />, { wrapper });
+  // The page that is on its way was read before.
+  act(() => tellTitleMarked(SHOWCASE.film, { inWatchlist: false }));
+  await screen.findByText('Nothing saved yet.');
+
+  await removeFromWatchlist(SHOWCASE.film);
+  await act(() => addToWatchlist(SHOWCASE.serial));
+  await waitFor(() => expect(rows('watchlist-row')).toEqual([SHOWCASE.serial]));
 });
 
 test('an undo in another order saves the title, but puts it in no wrong place', async () => {

@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
 
 import { useOnScreenRefocus } from '../chrome/screen/screenEvents';
+import { useIsInFront } from '../chrome/screen/screenRoles';
 import type { CatalogRef } from '../core/catalogRefs';
 import type { PagedList } from '../lists/paged/pagedList';
 import type { LibraryEntry } from '../titles/marks/libraryEntry';
@@ -9,7 +10,7 @@ import { onTitleMarked } from '../titles/marks/titleMarked';
 /**
  * Lets the rows of a member's list follow the marks of their titles, wherever in the app those change. A title that is
  * taken off leaves the list, and comes back to its place when it is put back. One that is new to the list needs a read,
- * which waits until somebody looks at the list again.
+ * which waits until somebody looks at the list.
  */
 export function useRowsByMarks({
   mark,
@@ -25,20 +26,25 @@ export function useRowsByMarks({
 }): void {
   const takenOut = useRef(new Map<CatalogRef, { row: LibraryEntry; index: number; scope: string }>());
   const lacksRows = useRef(false);
+  const isInFront = useIsInFront();
 
   const follow = useEffectEvent((ref: CatalogRef, isOn: boolean) => {
     const index = list.items.findIndex(({ id }) => id === ref);
     const row = list.items[index];
-    if (!isOn && row) {
-      takenOut.current.set(ref, { row, index, scope });
+    if (!isOn) {
+      // A page that is on its way may still hold it.
       list.remove(ref);
+      if (!row) return;
+      takenOut.current.set(ref, { row, index, scope });
       onChange?.(-1);
+      return;
     }
-    if (!isOn || row) return;
+    if (row) return;
 
     const gone = takenOut.current.get(ref);
     takenOut.current.delete(ref);
     if (gone?.scope === scope) list.restore(gone.row, gone.index);
+    else if (!gone && isInFront()) list.recheck();
     else lacksRows.current = true;
     onChange?.(1);
   });
