@@ -10,9 +10,9 @@ import { CODE_LENGTH } from './verify';
 export async function sendLinkEmail(flow: SignInFlow): Promise<void> {
   const { link } = flow.state.get();
   if (!link) return sayNoLink(flow);
-  if (link.mail === 'sending') return;
+  if (link.isMailing) return;
   const isAsked = () => flow.state.get().link?.token === link.token;
-  flow.change({ link: { ...link, mail: 'sending' }, formError: null, fieldError: null });
+  flow.change({ link: { ...link, isMailing: true }, formError: null, fieldError: null });
   try {
     const answer = fields(await requestOAuthLinkEmail(link.token));
     if (!isAsked()) return;
@@ -20,7 +20,7 @@ export async function sendLinkEmail(flow: SignInFlow): Promise<void> {
     const note = email
       ? t(flow.surroundings().locale, 'auth.oauth.link.emailSent', { email })
       : (text(answer?.message) ?? null);
-    flow.change({ link: { ...link, mail: 'sent', note }, code: '' });
+    flow.change({ link: { ...link, hasCode: true, note }, code: '' });
   } catch (error) {
     if (!isAsked()) return;
     flow.change({ link });

@@ -25,7 +25,8 @@ export type AccountLink = {
   provider: string | null;
   /** Null where nobody said. */
   hasPassword: boolean | null;
-  mail: 'unsent' | 'sending' | 'sent';
+  isMailing: boolean;
+  hasCode: boolean;
   /** Where the code went. */
   note: string | null;
 };

@@ -146,7 +146,7 @@ function showFailure(flow: SignInFlow, error: unknown): Promise<void> {
 }
 
 function askForLink(flow: SignInFlow, token: string, provider: string | null, hasPassword: boolean | null) {
-  const link = { token, provider, hasPassword, mail: 'unsent', note: null } as const;
+  const link = { token, provider, hasPassword, isMailing: false, hasCode: false, note: null };
   flow.change({ step: 'oauth_link', link, code: '' });
 }
 

@@ -131,6 +131,11 @@ test('without a password, an account is connected by a code that nobody has to a
   const callback = { kind: 'link_required', provider: 'google', linkToken, hasPassword, state: 's' } as const;
   stashResumableOAuthOutcome(callback);
   await openSheet('auth-link-verify-code');
+  const letGo = holdAnswer();
+  press('auth-link-resend-code');
+  await waitFor(() => expect(screen.getByTestId('auth-link-verify-code')).toBeBusy());
+  await letGo();
+  await waitFor(() => expect(screen.getByTestId('auth-link-verify-code')).not.toBeBusy());
   type('otp-input', (await lastMessage()).code);
   press('auth-link-verify-code');
   await screen.findByTestId('auth-done');

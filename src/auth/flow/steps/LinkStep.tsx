@@ -1,5 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
 
+import { Spacing } from '../../../design/theme/tokens';
 import { LinkButton, PrimaryButton } from '../../../forms/buttons';
 import { Field } from '../../../forms/Field';
 import { Head, Note } from '../../../forms/formTexts';
@@ -24,9 +26,9 @@ export function LinkStep(props: StepProps) {
   useEffect(() => void sendUnasked(), [link?.token]);
 
   return (
-    <>
+    <View testID="auth-oauth-link" style={styles.column}>
       <Head title={text('heading')} subtitle={t(host.locale, 'auth.oauth.link.description', { provider })} />
-      {link?.mail === 'sent' ? (
+      {link?.hasCode ? (
         <ByCode {...props} />
       ) : hasNoPassword ? (
         <>
@@ -34,7 +36,7 @@ export function LinkStep(props: StepProps) {
           <PrimaryButton
             label={text('withEmail')}
             onPress={() => void flow.run(() => sendLinkEmail(flow))}
-            busy={state.busy || link.mail === 'sending'}
+            busy={state.busy || link.isMailing}
             disabled={host.countdown.isRateLimited}
             testID="auth-link-send-code"
           />
@@ -47,7 +49,7 @@ export function LinkStep(props: StepProps) {
         onPress={() => flow.change({ step: 'entry', link: null, code: '', ...NO_ERRORS })}
         testID="auth-link-back"
       />
-    </>
+    </View>
   );
 }
 
@@ -114,3 +116,5 @@ function ByPassword({ flow, state, host }: StepProps) {
     </>
   );
 }
+
+const styles = StyleSheet.create({ column: { gap: Spacing.three } });
