@@ -10,7 +10,8 @@ import { CheckboxRow } from '../../design/rows';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { FontFamily, FontSize, Spacing, Type } from '../../design/theme/tokens';
 import { PrimaryButton } from '../../forms/buttons';
-import { FormError, Note } from '../../forms/formTexts';
+import { FormError } from '../../forms/formTexts';
+import { RateLimitNote } from '../../forms/RateLimitNote';
 import { useRateLimit } from '../../forms/useRateLimit';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
@@ -91,7 +92,11 @@ export function ConsentForm({
         <OwedDocument key={action.documentKey} locale={locale} action={action} />
       ))}
       {limit.isRateLimited && (
-        <Note>{t(locale, 'auth.registerPage.rateLimited', { seconds: limit.retryAfter })}</Note>
+        <RateLimitNote
+          locale={locale}
+          seconds={limit.retryAfter}
+          messageKey="auth.registerPage.rateLimited"
+        />
       )}
       <CheckboxRow
         checked={ticks.terms}

@@ -6,6 +6,7 @@ import { useWrite } from '../../core/state/useWrite';
 import { PrimaryButton } from '../../forms/buttons';
 import { Field } from '../../forms/Field';
 import { FormError, Head } from '../../forms/formTexts';
+import { RateLimitNote } from '../../forms/RateLimitNote';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import { changePassword } from '../authApi';
@@ -13,7 +14,7 @@ import { ForgotPasswordInline } from '../password/ForgotPasswordInline';
 import { PasswordStrengthMeter } from '../password/PasswordStrengthMeter';
 import { ForcedActionBanner } from './ForcedActionBanner';
 import { useGateLeave } from './gateLeave';
-import { GatePage, RateLimitNote, SignOutButton, useGateFailure } from './gateParts';
+import { GatePage, SignOutButton, useGateFailure } from './gateParts';
 import { SessionGate } from './SessionGate';
 
 type Props = { locale: LocaleCode; onDone: () => Promise<void> };

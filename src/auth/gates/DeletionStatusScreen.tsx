@@ -9,6 +9,7 @@ import { AsyncBoundary } from '../../design/AsyncBoundary';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { PrimaryButton } from '../../forms/buttons';
 import { FormError, Head, Note } from '../../forms/formTexts';
+import { RateLimitNote } from '../../forms/RateLimitNote';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import { cancelDeletion, fetchDeleteStatus } from '../authApi';
@@ -16,7 +17,7 @@ import { DeletionScheduledPage } from './DeletionScheduledState';
 import { ForcedActionBanner } from './ForcedActionBanner';
 import { DeletionBodyGhost } from './ForcedActionGhost';
 import { useGateLeave } from './gateLeave';
-import { GatePage, RateLimitNote, SignOutButton, useGateFailure } from './gateParts';
+import { GatePage, SignOutButton, useGateFailure } from './gateParts';
 import { useScheduledDeletion } from './scheduledDeletion';
 import { SessionGate } from './SessionGate';
 

@@ -7,6 +7,7 @@ import { useToast } from '../../design/toast/ToastProvider';
 import { LinkButton, PrimaryButton } from '../../forms/buttons';
 import { FormError, Head } from '../../forms/formTexts';
 import { OtpInput } from '../../forms/OtpInput';
+import { RateLimitNote } from '../../forms/RateLimitNote';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import { useLocaleRouter } from '../../navigation/localeRouter';
@@ -15,7 +16,7 @@ import { routeVerifyError } from '../formErrors';
 import { maskEmail } from '../masking';
 import { ForcedActionBanner } from './ForcedActionBanner';
 import { useGateLeave } from './gateLeave';
-import { GatePage, RateLimitNote, SignOutButton, useGateFailure } from './gateParts';
+import { GatePage, SignOutButton, useGateFailure } from './gateParts';
 import { SessionGate } from './SessionGate';
 
 type Props = {

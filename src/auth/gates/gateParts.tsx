@@ -9,7 +9,6 @@ import { useTheme } from '../../design/theme/ThemeProvider';
 import { Spacing, Type } from '../../design/theme/tokens';
 import { LinkButton, SecondaryButton } from '../../forms/buttons';
 import { AuthScreenShell } from '../../forms/formShell';
-import { Note } from '../../forms/formTexts';
 import { useRateLimit, type RateLimit } from '../../forms/useRateLimit';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
@@ -70,18 +69,6 @@ export function SignOutButton({
   return (
     <SecondaryButton label={t(locale, labelKey)} onPress={() => void leave()} testID="forced-sign-out" />
   );
-}
-
-export function RateLimitNote({
-  locale,
-  seconds,
-  messageKey,
-}: {
-  locale: LocaleCode;
-  seconds: number;
-  messageKey: string;
-}) {
-  return <Note>{t(locale, messageKey, { seconds })}</Note>;
 }
 
 /** For whoever can't do anything else here. */

@@ -9,7 +9,7 @@ import { PhoneStep } from '../../phone/PhoneStep';
 import { submitIdentifier } from '../sendCode';
 import { NO_ERRORS } from '../signInFlow';
 import { ProviderButtons } from './ProviderButtons';
-import { RateLimitNote, type StepProps } from './stepParts';
+import { WaitNote, type StepProps } from './stepParts';
 
 export function PhoneEntryStep(props: StepProps) {
   const { flow, state, host } = props;
@@ -65,7 +65,7 @@ export function PhoneEntryStep(props: StepProps) {
       emailFirst={state.emailFirst}
       fieldError={state.fieldError}
       formError={state.formError}
-      rateLimitNote={<RateLimitNote host={host} />}
+      rateLimitNote={<WaitNote host={host} />}
     />
   );
 }

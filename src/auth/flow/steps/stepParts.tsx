@@ -1,5 +1,5 @@
-import { FormError, Note } from '../../../forms/formTexts';
-import { t } from '../../../i18n/translate';
+import { FormError } from '../../../forms/formTexts';
+import { RateLimitNote } from '../../../forms/RateLimitNote';
 import type { FlowState } from '../flowState';
 import type { FlowHost, SignInFlow } from '../signInFlow';
 
@@ -10,14 +10,14 @@ export function Hindrance({ state, host }: Pick<StepProps, 'state' | 'host'>) {
   return (
     <>
       <FormError message={state.formError} />
-      <RateLimitNote host={host} />
+      <WaitNote host={host} />
     </>
   );
 }
 
-export function RateLimitNote({ host: { locale, countdown } }: Pick<StepProps, 'host'>) {
+export function WaitNote({ host: { locale, countdown } }: Pick<StepProps, 'host'>) {
   if (!countdown.isRateLimited) return null;
-  return <Note>{t(locale, 'auth.hub.rateLimited', { seconds: countdown.retryAfter })}</Note>;
+  return <RateLimitNote locale={locale} seconds={countdown.retryAfter} messageKey="auth.hub.rateLimited" />;
 }
 
 /** Minutes and seconds, as in 2:05. */
