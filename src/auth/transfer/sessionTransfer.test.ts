@@ -49,6 +49,7 @@ test('the older app is asked three times at most, and not while it may still ans
 
 test.each([
   ['absent', { code: 'ERR_PACKAGE_NOT_FOUND' }, { attempts: 1, done: true }],
+  ['absent', { message: 'No Activity found to handle Intent' }, { attempts: 1, done: true }],
   ['failed', { message: 'busy' }, { attempts: 1, done: false }],
 ])('an older app that is %s gives nothing', async (result, failure, progress) => {
   launch.mockRejectedValue(failure);

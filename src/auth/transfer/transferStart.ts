@@ -3,7 +3,7 @@ import { apiGet } from '../../core/api/apiClient';
 import { registeredLumoraIdentity } from '../../core/app/appIdentity';
 import { settings } from '../../core/app/settings';
 import { logger } from '../../core/logger';
-import { fields } from '../../core/narrow';
+import { fields, text } from '../../core/narrow';
 import { hasEverAuthenticated, hasReadStoredSession, ready } from '../../core/session/sessionCookie';
 import { launcherPort } from '../../navigation/sessionTransferLinks';
 import { createPkcePair, createState } from '../oauth/secrets';
@@ -40,8 +40,8 @@ export async function readSessionTransferOffer(signal?: AbortSignal): Promise<bo
 }
 
 export function isOldAppAbsent(error: unknown): boolean {
-  const { code } = fields(error) ?? {};
-  return code === 'ERR_PACKAGE_NOT_FOUND' || ABSENT.test(error instanceof Error ? error.message : '');
+  const { code, message } = fields(error) ?? {};
+  return code === 'ERR_PACKAGE_NOT_FOUND' || ABSENT.test(text(message) ?? '');
 }
 
 export function oldAppUrl(challenge: string, state: string): string {
