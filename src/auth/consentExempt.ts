@@ -1,6 +1,7 @@
 import type { AppId } from '../core/app/appId';
 import { registeredLumoraIdentity } from '../core/app/appIdentity';
 import type { CurrentUser } from '../core/session/member';
+import { frozen } from '../design/tables/frozen';
 
 type LegalVersions = { terms: string; privacy: string };
 
@@ -17,7 +18,7 @@ const EXEMPT_ROUTES = new Set([
 ]);
 const EXEMPT_SECTIONS = new Set(['legal', 'takedown']);
 
-export const RENDERED_LEGAL_VERSIONS: Readonly<Record<AppId, LegalVersions>> = Object.freeze({
+export const RENDERED_LEGAL_VERSIONS: Readonly<Record<AppId, LegalVersions>> = frozen({
   tavorin: { terms: '2026-11-03', privacy: '1.7' },
   tavorina: { terms: '2026-11-10', privacy: '1.8' },
   lumora: { terms: '2026-10-24', privacy: '2026-10-24' },

@@ -41,7 +41,10 @@ export async function withHarvest(
   return answer;
 }
 
-async function harvestOrThrow(answer: LoginResponse, { rotationOnly = false }: HarvestOptions) {
+export async function harvestOrThrow(
+  answer: LoginResponse,
+  { rotationOnly = false }: HarvestOptions = {},
+): Promise<void> {
   if ((await harvestAfterAuth()) || isTwoFactorRequired(answer) || (rotationOnly && hasSession())) return;
   logger.error('auth', 'endpoint minted no session cookie this device could keep');
   throw new SessionPersistenceError();

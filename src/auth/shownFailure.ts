@@ -21,7 +21,7 @@ export function shownFailure(
   return { error: said || t(locale, 'errors.unexpected'), errorKind };
 }
 
-function isPageOwnedRefusal(failure: unknown): boolean {
+export function isPageOwnedRefusal(failure: unknown): boolean {
   return (
     failure instanceof ApiError &&
     (failure.forcedActionCode !== null || isIpBlockedError(failure) || isAccountSuspendedError(failure))

@@ -17,5 +17,7 @@ export function funnelVerifyResult(
   outcome: string,
   failure?: { status: number; errorCode: string | null },
 ): void {
-  breadcrumb(FUNNEL, 'verify result', { method, proof, outcome, ...failure });
+  const { status, errorCode } = failure ?? {};
+  const why = { ...(status !== undefined && { status }), ...(errorCode && { errorCode }) };
+  breadcrumb(FUNNEL, 'verify result', { method, proof, outcome, ...why });
 }

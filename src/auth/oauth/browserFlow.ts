@@ -2,6 +2,7 @@ import { API_BASE_URL } from '../../core/api/apiClient';
 import type { AppId } from '../../core/app/appId';
 import { holdOtaReload } from '../../core/app/reloadGuard';
 import { logger } from '../../core/logger';
+import { frozen } from '../../design/tables/frozen';
 import { inAppBrowsers, openSignInBrowser } from '../../device/signInBrowser';
 import { parseOAuthCallback, stateMatches, type OAuthCallback } from '../../navigation/oauthCallback';
 import { savePendingFlow, type OAuthProvider } from './pendingFlow';
@@ -12,11 +13,11 @@ export const OAUTH_TIMEOUT_MS = 600_000;
 const PREFERRED_BROWSER = 'com.android.chrome';
 const LOG = 'oauth';
 
-export const OAUTH_PROVIDERS: Readonly<Record<AppId, readonly OAuthProvider[]>> = {
+export const OAUTH_PROVIDERS: Readonly<Record<AppId, readonly OAuthProvider[]>> = frozen({
   tavorin: ['google'],
   tavorina: ['google', 'github'],
   lumora: ['google'],
-};
+});
 
 export type BrowserOutcome = OAuthCallback | { kind: 'timed_out' } | { kind: 'cancelled' };
 
