@@ -12,6 +12,7 @@ import { PlusIcon } from '../../design/icons';
 import type { ImageRecord } from '../../design/images/imageRecord';
 import { Pressable } from '../../design/Pressable';
 import { LIST_ROW_MIN_HEIGHT } from '../../design/rows';
+import { useSharedRetry } from '../../design/sharedRetry';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { MIN_TOUCH_TARGET, Radius, Spacing, Type } from '../../design/theme/tokens';
 import { ToastProvider, useToast, type ToastHandle } from '../../design/toast/ToastProvider';
@@ -118,6 +119,7 @@ function TitleSheet({
   };
 
   const hasFailed = read.phase === 'failed';
+  useSharedRetry(hasFailed ? read.retry : undefined);
   const problem = hasFailed ? read.error : failure;
   const heading = t(locale, 'library.collections.addTo');
   const poster = (
