@@ -137,13 +137,21 @@ export function Strokes({
   style?: Animated.WithAnimatedValue<StyleProp<ViewStyle>>;
 }) {
   const strokes = STROKE_NAMES.map((name) => {
-    const part = { key: name, testID: testID && `${testID}-${name}` };
+    const part = testID && `${testID}-${name}`;
     const look = [styles.stroke, { backgroundColor: color }];
     const { plus, check } = SAVE_STROKES[name];
     return typeof progress === 'number' ? (
-      <View {...part} style={[look, { transform: stillPose(progress === 0 ? plus : check) }]} />
+      <View
+        key={name}
+        testID={part}
+        style={[look, { transform: stillPose(progress === 0 ? plus : check) }]}
+      />
     ) : (
-      <Animated.View {...part} style={[look, { transform: movingPose(plus, check, progress) }]} />
+      <Animated.View
+        key={name}
+        testID={part}
+        style={[look, { transform: movingPose(plus, check, progress) }]}
+      />
     );
   });
   const layer = { testID, children: strokes };
