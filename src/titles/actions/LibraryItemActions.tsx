@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, type ReactNode } from 'react';
+import { useEffect, useEffectEvent, useState, type ReactNode } from 'react';
 import { StyleSheet, Text, View, type AccessibilityState } from 'react-native';
 
 import { useSheet } from '../../chrome/sheets/useSheet';
@@ -54,9 +54,19 @@ export function LibraryItemActions(props: LibraryItemActionsProps) {
   const { layout = 'row', kind } = props;
   const isSavable = isWatchlistSavableKind(kind);
   const onlySaves = layout === 'chip' || layout === 'save';
+  const { life, noteUse } = useLife(ref);
   if (ref === null || (onlySaves && !isSavable)) return null;
-  // Another title starts with closed sheets and marks of its own.
-  return <Controls key={ref} {...props} {...{ layout, isSavable }} catalogRef={ref} />;
+  return <Controls key={life} {...props} {...{ layout, isSavable, noteUse }} catalogRef={ref} />;
+}
+
+/**
+ * A list that scrolls draws its rows again with other titles, and most controls are never pressed: only those that were
+ * start afresh with the next title.
+ */
+function useLife(ref: CatalogRef | null) {
+  const [{ life, of, isUsed }, setState] = useState({ life: 0, of: ref, isUsed: false });
+  if (of !== ref) setState({ life: isUsed ? life + 1 : life, of: ref, isUsed: false });
+  return { life, noteUse: () => setState((now) => ({ ...now, isUsed: true })) };
 }
 
 function Controls({
@@ -73,11 +83,12 @@ function Controls({
   sheetVisible = false,
   onSheetClose,
   onModalVisibilityChange,
+  noteUse,
   ...title
-}: LibraryItemActionsProps & { catalogRef: CatalogRef; isSavable: boolean }) {
+}: LibraryItemActionsProps & { catalogRef: CatalogRef; isSavable: boolean; noteUse: () => void }) {
   const { locale, catalogRef, item } = title;
   const { colors } = useTheme();
-  const actions = useTitleActions({ ...title, failsInPlace: layout === 'row' });
+  const actions = useTitleActions({ ...title, noteUse, failsInPlace: layout === 'row' });
   const ownMenu = useSheet<true>();
   const isMenuOpen = layout === 'sheet' ? sheetVisible : ownMenu.isOpen;
   useVisibilityReport(actions.isSheetOpen || isMenuOpen, onModalVisibilityChange);
@@ -97,7 +108,11 @@ function Controls({
     accessibilityState: { expanded: isMenuOpen, disabled },
     disabled,
     muted: notInterested === true,
-    onPress: () => (isMenuOpen ? ownMenu.close() : ownMenu.open(true)),
+    onPress: () => {
+      noteUse();
+      if (isMenuOpen) ownMenu.close();
+      else ownMenu.open(true);
+    },
     testID: `${testIDPrefix}-menu`,
   };
   const menu = (ownMenu.about || layout === 'sheet') && (

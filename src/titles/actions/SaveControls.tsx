@@ -106,6 +106,7 @@ export function SaveDisc({ locale, actions, testIDPrefix }: SaveControlProps) {
             accessibilityState={{ selected: wished ?? inWatchlist ?? undefined, disabled, busy }}
           >
             <SaveMorph
+              about={actions.catalogRef}
               saved={isSaved}
               pending={busy}
               color={colors.text}

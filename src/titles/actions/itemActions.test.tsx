@@ -155,3 +155,23 @@ test('too many saves are told with the time to wait', async () => {
   await waitFor(() => expect(show).toHaveBeenCalledWith(expect.objectContaining({ retryAfter: 9 })));
   expect(isSaved('card-chip')).not.toBe(true);
 });
+
+test('drawn again for another title, as lists do, a control takes nothing along from the last', async () => {
+  const wrapper = asMember(await signIn());
+  const disc = (ref: string) => (
+    <LibraryItemActions locale="en" catalogRef={ref} kind="MOVIE" layout="save" overlay={null} />
+  );
+  const { rerender } = render(disc(SHOWCASE.film), { wrapper });
+  const button = () => screen.getByRole('button', { name: 'Save' });
+
+  act(() => tellTitleMarked(SHOWCASE.film, { inWatchlist: true }));
+  expect(button()).toBeSelected();
+  rerender(disc(SHOWCASE.getOne));
+  expect(button()).not.toBeSelected();
+
+  fireEvent.press(button());
+  expect(button()).toBeDisabled();
+  rerender(disc(SHOWCASE.getNone));
+  expect(button()).toBeEnabled();
+  expect(button()).not.toBeSelected();
+});

@@ -36,6 +36,8 @@ export const SAVE_STROKES: Record<'short' | 'long', { plus: Pose; check: Pose }>
 const STROKE_NAMES = ['short', 'long'] as const;
 
 type SaveMorphProps = {
+  /** What is saved or not: when a list draws its row with another title, nothing has changed that could be shown. */
+  about?: string;
   saved: boolean;
   /** The change is on its way to the backend. */
   pending: boolean;
@@ -47,11 +49,11 @@ type SaveMorphProps = {
 
 /** Inside a save disc: the plus that becomes a check mark, and an arc around it when the answer is slow. */
 export function SaveMorph(props: SaveMorphProps) {
-  const { saved, pending } = props;
+  const { about, saved, pending } = props;
+  const [{ of, first, moves }, setState] = useState({ of: about, first: saved, moves: false });
+  if (of !== about) setState({ of: about, first: saved, moves: false });
   // Lists have many discs, and most are never pressed: only one that changes is worth an animation.
-  const [first] = useState(saved);
-  const [moves, setMoves] = useState(false);
-  if (!moves && (pending || saved !== first)) setMoves(true);
+  else if (!moves && (pending || saved !== first)) setState({ of, first, moves: true });
   return moves ? <MovingMorph {...props} first={first} /> : <Morph {...props} progress={saved ? 1 : 0} />;
 }
 

@@ -33,6 +33,8 @@ export type TitleActionsInput = {
   onOverlayPatch?: (patch: Partial<LibraryOverlay>) => void;
   onUndoRemove?: () => void;
   item?: ItemSummary;
+  /** Told before anything happens that the next title must not inherit. */
+  noteUse: () => void;
   /** Failures stand beside the controls instead of in a toast. */
   failsInPlace: boolean;
 };
@@ -47,6 +49,7 @@ export function useTitleActions({
   onOverlayPatch,
   onUndoRemove,
   item,
+  noteUse,
   failsInPlace,
 }: TitleActionsInput) {
   const { status } = useAuth();
@@ -73,6 +76,7 @@ export function useTitleActions({
 
   const press = (reasonKey: string, action: Action) => {
     if (isAuthPending) return;
+    noteUse();
     if (status === 'authenticated') run(action, { waitsAgain: true });
     else signIn.open({ reason: t(locale, reasonKey), action });
   };
@@ -161,6 +165,7 @@ export function useTitleActions({
   );
 
   return {
+    catalogRef: ref,
     inWatchlist,
     notInterested,
     wished,

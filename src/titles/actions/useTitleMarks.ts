@@ -9,19 +9,21 @@ import { onTitleMarked } from '../marks/titleMarked';
 
 type Marks = Partial<Pick<LibraryOverlay, 'inWatchlist' | 'notInterested'>>;
 
-/** `told` is what the member did since the control is drawn, which wins over any read. */
-const NOTHING: { read: Marks; told: Marks } = { read: {}, told: {} };
+/** Of which title, if a member asks. `told` is what they did since it is drawn here, which wins over any read. */
+type Held = { of: CatalogRef | null; read: Marks; told: Marks };
 
 /** The marks of one title: the caller's, or read here where the caller gives none. Null: not known. */
 export function useTitleMarks(ref: CatalogRef, given: LibraryOverlay | null | undefined) {
   const isMember = useAuth().status === 'authenticated';
-  const [held, setHeld] = useState(NOTHING);
-  if (!isMember && held !== NOTHING) setHeld(NOTHING);
+  const of = isMember ? ref : null;
+  const [held, setHeld] = useState<Held>({ of, read: {}, told: {} });
+  // A row of a list that scrolls is drawn again with another title.
+  if (held.of !== of) setHeld({ of, read: {}, told: {} });
 
   useEffect(
     () =>
       onTitleMarked((marked, marks) => {
-        if (marked === ref) setHeld(({ read, told }) => ({ read, told: { ...told, ...marks } }));
+        if (marked === ref) setHeld((now) => ({ ...now, told: { ...now.told, ...marks } }));
       }),
     [ref],
   );
@@ -34,7 +36,7 @@ export function useTitleMarks(ref: CatalogRef, given: LibraryOverlay | null | un
     const began = actions.current;
     const settle = (read: Marks) => {
       // The answer to a read may be older than what the member has done meanwhile.
-      if (!token.signal.aborted && began === actions.current) setHeld(({ told }) => ({ read, told }));
+      if (!token.signal.aborted && began === actions.current) setHeld((now) => ({ ...now, read }));
     };
     fetchLibraryOverlay([ref], { signal: token.signal }).then(
       ({ items: [marks] }) => settle(marks ?? {}),
