@@ -1,5 +1,3 @@
-import { launchImageLibraryAsync } from 'expo-image-picker';
-
 import type { FilePart, PickedImage } from './imagePicker';
 
 export type { FilePart, PickedImage } from './imagePicker';
@@ -8,6 +6,8 @@ export type { FilePart, PickedImage } from './imagePicker';
 const files = new Map<string, Blob>();
 
 async function pick(several: boolean): Promise<PickedImage[] | null> {
+  // Only a press asks for it, and every start would load it.
+  const { launchImageLibraryAsync } = await import('expo-image-picker');
   const { assets } = await launchImageLibraryAsync({
     mediaTypes: ['images'],
     allowsMultipleSelection: several,
