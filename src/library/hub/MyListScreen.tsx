@@ -1,4 +1,4 @@
-import { useState, type ReactNode } from 'react';
+import { useEffect, useEffectEvent, useState, type ReactNode } from 'react';
 import {
   ScrollView,
   StyleSheet,
@@ -13,6 +13,7 @@ import { ownProfilePath, useAccountMenuExtras } from '../../chrome/account/accou
 import { useSignOutFlow } from '../../chrome/account/signOutFlow';
 import { TOGGLE_SCROLL_THROTTLE_MS } from '../../chrome/header/quickReturn';
 import { useOnScreenRefocus } from '../../chrome/screen/screenEvents';
+import { useIsInFront } from '../../chrome/screen/screenRoles';
 import { SettingsRows, SettingsSection } from '../../chrome/settings/settingsSections';
 import { avatarUrlWithVersion } from '../../core/routes/profilePaths';
 import { ROUTES } from '../../core/routes/routePaths';
@@ -30,6 +31,7 @@ import { FontFamily, FontSize, MIN_TOUCH_TARGET, Spacing } from '../../design/th
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import { useLocaleRouter } from '../../navigation/localeRouter';
+import { onTitleMarked } from '../../titles/marks/titleMarked';
 import { fetchProfile, type MemberCounts } from '../profile/profileApi';
 import { HUB_ROWS, hubRowKeys, type HubGroups, type HubRowKey } from './hubRows';
 import { HubRowView } from './HubRowView';
@@ -208,11 +210,16 @@ const withoutNotifications = (keys: HubRowKey[]) => keys.filter((key) => key !==
 /** How much the member has of each; read again at each return, for it changes everywhere in the app. */
 function useProfileCounts(hasMemberPage: boolean): MemberCounts {
   const { status, user, forcedAction } = useAuth();
-  const [returns, setReturns] = useState(0);
-  useOnScreenRefocus(() => setReturns((count) => count + 1));
+  const [readings, setReadings] = useState(0);
+  const readAgain = () => setReadings((count) => count + 1);
+  useOnScreenRefocus(readAgain);
+  const isInFront = useIsInFront();
+  // A save that was slow may land only now.
+  const noteMark = useEffectEvent(() => isInFront() && readAgain());
+  useEffect(() => onTitleMarked(() => noteMark()), []);
   const handle = hasMemberPage && status === 'authenticated' && !forcedAction ? user?.username : null;
   const read = useRead(handle || null, (signal) => fetchProfile(handle ?? '', { signal }), {
-    again: returns,
+    again: readings,
     warning: { namespace: 'MyListScreen', message: 'profile counts read failed' },
   });
   return read.value?.counts ?? {};
