@@ -4,7 +4,7 @@ import { createFastStorage } from '../../core/state/fastStorage';
 import { applicationInfo } from '../../device/applicationInfo';
 import { currentAppState, onAppStateChange } from '../../device/appState';
 import { requestInAppReview } from '../../device/nativeCore';
-import { prepareOptionalModules } from '../../device/optionalModules';
+import { optionalModulesPrepared, prepareOptionalModules } from '../../device/optionalModules';
 import { currentRestorableRoute } from '../../navigation/lastScreen';
 import { openSheetCount } from '../sheets/AppSheet';
 import {
@@ -27,16 +27,15 @@ export const IN_APP_REVIEW_STORE_ID = 'tavorin.in-app-review';
 const LOG = 'InAppReview';
 const storage = createFastStorage(IN_APP_REVIEW_STORE_ID, LOG);
 
-/** Set once the prompt is enabled; settles when the store is open and this launch is counted. */
-let counted: Promise<void> | undefined;
+let enabled = false;
 let attempted = false;
 let skipNextReturn = false;
 let waiting: ReturnType<typeof setTimeout> | undefined;
 
 export function enableInAppReview(clock: () => number = Date.now): void {
-  if (counted) return;
-  // Counted any earlier, the launch would be lost: the store's package is still loading when the app starts.
-  counted = prepareOptionalModules().then(countLaunch);
+  if (enabled) return;
+  enabled = true;
+  onceStoreIsOpen(countLaunch);
 
   let last = currentAppState();
   onAppStateChange((state) => {
@@ -49,10 +48,16 @@ export function enableInAppReview(clock: () => number = Date.now): void {
 
 /** Something went well. The review that it may earn waits for a later return to the app. */
 export function noteReviewMoment(moment: ReviewMoment, ref?: string | null): void {
-  if (!counted) return;
+  if (!enabled) return;
   clearTimeout(waiting);
   if (currentAppState() !== 'active') skipNextReturn = true;
-  void counted.then(() => write(afterMoment(read(), moment, ref)));
+  onceStoreIsOpen(() => write(afterMoment(read(), moment, ref)));
+}
+
+/** The store's package is still loading when the app starts: what is counted earlier would be lost. */
+function onceStoreIsOpen(count: () => void) {
+  if (optionalModulesPrepared()) count();
+  else void prepareOptionalModules().then(count);
 }
 
 /** A reload of the app within the same process is no new launch. */
