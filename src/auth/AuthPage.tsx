@@ -1,9 +1,9 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { ParentBackDisc } from '../chrome/header/ParentUp';
 import { useAuth, type AuthStatus } from '../core/session/authContext';
+import { useSafeArea } from '../design/contentInsets';
 import { useTheme } from '../design/theme/ThemeProvider';
 import { Spacing } from '../design/theme/tokens';
 import { isLayoutRTL } from '../i18n/layoutDirection';
@@ -64,7 +64,7 @@ export function AuthPage({
 }
 
 function AuthPageBack({ locale, onPress }: { locale: LocaleCode; onPress: () => void }) {
-  const { top, left, right } = useSafeAreaInsets();
+  const { top, left, right } = useSafeArea();
   const back = t(locale, 'common.back');
   const start = Spacing.three + (isLayoutRTL() ? right : left);
   return (

@@ -1,6 +1,6 @@
 import { useLocalSearchParams } from 'expo-router';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
+import { useSafeArea } from '../design/contentInsets';
 import { useAppLocale } from '../i18n/LocaleProvider';
 import { decodeCatalogFacets, isCatalogExploreSort } from '../titles/discovery/facets';
 import { CatalogExploreScreen, type CatalogExploreScreenProps } from './ExploreScreen';
@@ -10,7 +10,7 @@ type RouteParams = Record<string, string | string[] | undefined>;
 /** The explore screen as its address asks for it. */
 export function ExploreTabRoute(props: Partial<CatalogExploreScreenProps>) {
   const locale = useAppLocale();
-  const { top } = useSafeAreaInsets();
+  const { top } = useSafeArea();
   const params: RouteParams = useLocalSearchParams();
   return (
     <CatalogExploreScreen

@@ -1,7 +1,7 @@
 import { createContext, use, type ReactNode } from 'react';
 import { KeyboardAvoidingView, StyleSheet, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
+import { useSafeArea } from '../design/contentInsets';
 import { screenKeyboardBehavior } from '../design/sharedStyles';
 import { AUTH_NATIVE_SHELL } from '../design/tables/surfaces';
 import { useTheme } from '../design/theme/ThemeProvider';
@@ -30,7 +30,7 @@ export function AuthScreenShell({ children, inSheet = false }: { children: React
 
 function Page({ children }: { children: ReactNode }) {
   const { colors } = useTheme();
-  const { top, bottom, left, right } = useSafeAreaInsets();
+  const { top, bottom, left, right } = useSafeArea();
   const sides = isLayoutRTL() ? { start: right, end: left } : { start: left, end: right };
   return (
     <View

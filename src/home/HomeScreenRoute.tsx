@@ -1,15 +1,15 @@
 import { StyleSheet, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { FirstScreenReady } from '../chrome/screen/FirstScreenReady';
 import { HOME_APP_LUMORA } from '../core/app/homeApps';
+import { useSafeArea } from '../design/contentInsets';
 import { useAppLocale } from '../i18n/LocaleProvider';
 import { usePickForMe } from './head/PickForMeSheet';
 import { HomeScreen } from './HomeScreen';
 
 export function HomeScreenRoute() {
   const locale = useAppLocale();
-  const { top } = useSafeAreaInsets();
+  const { top } = useSafeArea();
   const { chip, sheet } = usePickForMe(locale);
   return (
     <View style={styles.fill}>

@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useStore } from '../../core/state/store';
+import { useSafeArea } from '../../design/contentInsets';
 import { CloseIcon } from '../../design/icons';
 import { Pressable } from '../../design/Pressable';
 import { HAIRLINE } from '../../design/sharedStyles';
@@ -24,7 +24,7 @@ export function DemoStage() {
 
 function FullScreenAd({ ad }: { ad: StageAd }) {
   const { colors } = useTheme();
-  const insets = useSafeAreaInsets();
+  const insets = useSafeArea();
   const left = useSecondsLeft(ad.kind === 'rewarded' ? REWARD_AFTER_S : 0);
   const earned = ad.kind === 'rewarded' && left === 0;
 

@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useBrowseAdBusy } from '../../ads/browseAds';
 import { LinearProgress } from '../../design/LinearProgress';
+import { useSafeArea } from '../../design/contentInsets';
 import { useHandoffProbing } from '../../handoff/pressGuard';
 import { SlowWaitLine, useSlowWait } from '../../handoff/SlowWaitLine';
 import type { LocaleCode } from '../../i18n/locales';
@@ -23,7 +23,7 @@ export function AdPressBar({
   busy: boolean;
   testIDPrefix: string;
 }) {
-  const { top } = useSafeAreaInsets();
+  const { top } = useSafeArea();
   const slow = useSlowWait(busy);
   return (
     <View style={[styles.bar, { top }]}>
