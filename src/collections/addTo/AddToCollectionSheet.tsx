@@ -103,13 +103,12 @@ function TitleSheet({
     },
   );
 
-  const close = () => {
-    setFailure(null);
-    onClose();
-  };
+  // Each opening begins without the trouble of the last one.
+  if (!visible && failure !== null) setFailure(null);
+
   const created = () => {
     setWizard(null);
-    if (visible) close();
+    if (visible) onClose();
   };
   const seed = {
     ref: catalogRef,
@@ -134,7 +133,7 @@ function TitleSheet({
     <AppSheet
       locale={locale}
       visible={visible}
-      onClose={close}
+      onClose={onClose}
       keyboard
       scrimDismisses={wizard === null}
       header={

@@ -30,7 +30,7 @@ export function DetailHeader({
   if (!record) return null;
   const said = (text: string | null, color = colors.textSecondary) =>
     text !== null && (
-      <Text accessibilityLiveRegion="polite" style={[Type.small, styles.said, { color }]}>
+      <Text accessibilityLiveRegion="polite" style={[Type.caption, styles.said, { color }]}>
         {text}
       </Text>
     );

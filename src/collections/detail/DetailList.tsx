@@ -62,14 +62,9 @@ export function DetailList({
     }
     const shown = { locale, member: row, overlay: overlays.get(row.id) ?? null };
     if (isPosterGrid) return <MemberTile {...shown} tileWidth={grid.tileWidth} />;
-    const owner = isOwner
-      ? {
-          selection,
-          busy: write.busy,
-          menuOpen: sheets.menu.isOpen && sheets.menu.about === row.id,
-          onMenu: () => sheets.menu.open(row.id),
-        }
-      : null;
+    const menuOpen = sheets.menu.isOpen && sheets.menu.about === row.id;
+    const onMenu = () => (menuOpen ? sheets.menu.close() : sheets.menu.open(row.id));
+    const owner = isOwner ? { selection, busy: write.busy, menuOpen, onMenu } : null;
     return <MemberRow {...shown} owner={owner} />;
   };
 

@@ -36,7 +36,7 @@ type PickerProps = {
   /** What the line above the tray counts. */
   size?: number;
   disabled?: boolean;
-  /** The fewest titles of a public collection, once it is known. */
+  /** The fewest titles of a public collection; null while nobody knows. Left out, the last one given stays. */
   publicFloor?: number | null;
   isPublic?: boolean;
   /** Only the search field stays in place; the rest scrolls in what room there is. */
@@ -55,15 +55,15 @@ export function CollectionTitlePicker({
   onSuggestionPicked,
   size = staged.length,
   disabled = false,
-  publicFloor = null,
+  publicFloor,
   isPublic = false,
   scrollsItsBody = false,
 }: PickerProps) {
   const { colors } = useTheme();
   const search = useTitleSearch(locale);
   const [pickedNames, setPickedNames] = useState<ReadonlyMap<CatalogRef, string>>(new Map());
-  const [floor, setFloor] = useState(publicFloor);
-  if (publicFloor !== null && publicFloor !== floor) setFloor(publicFloor);
+  const [floor, setFloor] = useState(publicFloor ?? null);
+  if (publicFloor !== undefined && publicFloor !== floor) setFloor(publicFloor);
 
   const heldCount = Math.max(0, held.length - removed.size);
   const isFull = isStagingFull(staged, heldCount);
