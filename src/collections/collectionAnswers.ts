@@ -50,11 +50,19 @@ export function collectionFrom(value: unknown): CollectionRecord | undefined {
 
 const memberFrom = shaped<CollectionMember>({ id: text }, { card: cardFrom, note: text, available: flag });
 
-export function detailFrom(body: unknown): CollectionDetailPage | undefined {
-  const answer = fields(body);
-  const collection = collectionFrom(answer?.collection);
-  const members = list(answer?.members, memberFrom);
-  return collection && { collection, members, totalMembers: number(answer?.totalMembers) };
+/** For those who can't go on without the collection. */
+export function readable<T>(record: T | undefined): T {
+  if (record === undefined) throw new Error('The answer holds no collection');
+  return record;
+}
+
+export function detailFrom(body: unknown): CollectionDetailPage {
+  const answer = readable(fields(body));
+  return {
+    collection: collectionFrom(answer.collection),
+    members: list(answer.members, memberFrom),
+    totalMembers: number(answer.totalMembers),
+  };
 }
 
 export function copyFrom(answer: unknown): CollectionCopy {
@@ -75,16 +83,10 @@ export function copyFrom(answer: unknown): CollectionCopy {
   };
 }
 
-export function memberWriteFrom(body: unknown): CollectionMemberWrite | undefined {
-  const answer = fields(body);
-  return (
-    answer && {
-      member: answer.member === true,
-      changed: answer.changed === true,
-      withdrewFromPublic: answer.withdrewFromPublic === true,
-    }
-  );
-}
+export const memberWriteFrom = shaped<CollectionMemberWrite>(
+  {},
+  { member: flag, changed: flag, withdrewFromPublic: flag },
+);
 
 export function bulkAnswerFrom(body: unknown): CollectionBulkAnswer {
   const answer = fields(body);

@@ -2,6 +2,7 @@ import { collectionId } from '../../backend/data/publicIds';
 import { SHOWCASE } from '../../backend/data/showcase';
 import { signIn } from '../../tools/jest/session';
 import { collectionsChangedVersion } from './changes';
+import { readable } from './collectionAnswers';
 import {
   acceptCollectionSuggestion,
   addCollectionMember,
@@ -33,8 +34,8 @@ const { film, getOne, getSeveral, getNone, serial } = SHOWCASE;
 const refs = (count: number) => Array.from({ length: count }, (_, index) => `t${index}`);
 const ids = ({ items }: { items: { id: string }[] }) => items.map(({ id }) => id);
 
-const create = (privacy: 'PRIVATE' | 'PUBLIC' = 'PRIVATE', titleRefs = [film, getOne, getSeveral]) =>
-  createCollection({ title: 'Sundays', description: null, privacy, titleRefs });
+const create = async (privacy: 'PRIVATE' | 'PUBLIC' = 'PRIVATE', titleRefs = [film, getOne, getSeveral]) =>
+  readable(await createCollection({ title: 'Sundays', description: null, privacy, titleRefs }));
 
 describe('what is sent', () => {
   const sent = () =>
@@ -56,6 +57,11 @@ describe('what is sent', () => {
     ],
     ['no blank search', () => browseCollections({ q: '  ' }), ['GET', '']],
     ['no endless one', () => browseCollections({ q: 'x'.repeat(250) }), ['GET', `?q=${'x'.repeat(200)}`]],
+    [
+      'a new collection',
+      () => createCollection({ title: 'A', description: null, privacy: 'PRIVATE', titleRefs: ['b'] }),
+      ['POST', '', { title: 'A', description: null, privacy: 'PRIVATE', titleRefs: ['b'] }],
+    ],
     ['an id with a slash', () => deleteCollection('a/b'), ['DELETE', '/a%2Fb']],
     ['only what changes', () => updateCollection('a', {}), ['PATCH', '/a', {}]],
     [

@@ -45,7 +45,6 @@ import type {
   CollectionBulkAnswer,
   CollectionCopy,
   CollectionDetailPage,
-  CollectionMember,
   CollectionMemberWrite,
   CollectionPrivacy,
   CollectionRecord,
@@ -137,14 +136,13 @@ export async function fetchCollection(
   paging: Paging = {},
   options: ApiRequestOptions = {},
 ): Promise<CollectionDetailPage> {
-  const detail = detailFrom(await apiGet(withQuery(collectionPath(id), pageParams(paging)), options));
-  return readable(detail);
+  return detailFrom(await apiGet(withQuery(collectionPath(id), pageParams(paging)), options));
 }
 
 export async function fetchAllCollectionMembers(
   id: string,
   options: ApiRequestOptions = {},
-): Promise<{ collection: CollectionRecord; members: CollectionMember[]; totalMembers: number }> {
+): Promise<CollectionDetailPage & { totalMembers: number }> {
   const size = LIBRARY_PAGE_SIZE_MAX;
   const { collection, members, totalMembers } = await fetchCollection(id, { page: 0, size }, options);
   const all = [...members];
@@ -176,8 +174,8 @@ export type NewCollection = {
 export async function createCollection(
   body: NewCollection,
   options: ApiRequestOptions = {},
-): Promise<CollectionRecord> {
-  return readable(collectionFrom(await changing(apiPost(COLLECTIONS_PATH, body, options))));
+): Promise<CollectionRecord | undefined> {
+  return collectionFrom(await changing(apiPost(COLLECTIONS_PATH, body, options)));
 }
 
 export type CollectionPatch = { title?: string; description?: string | null; privacy?: CollectionPrivacy };
@@ -289,8 +287,11 @@ export async function unsaveCollection(
 }
 
 /** A private copy among the member's own collections. */
-export async function forkCollection(id: string, options: ApiRequestOptions = {}): Promise<CollectionRecord> {
-  return readable(collectionFrom(await changing(apiPost(collectionForkPath(id), undefined, options))));
+export async function forkCollection(
+  id: string,
+  options: ApiRequestOptions = {},
+): Promise<CollectionRecord | undefined> {
+  return collectionFrom(await changing(apiPost(collectionForkPath(id), undefined, options)));
 }
 
 export async function suggestTitleForCollection(
@@ -340,10 +341,4 @@ async function changing<T>(write: Promise<T>): Promise<T> {
 
 async function collectionPage(path: string, options: ApiRequestOptions): Promise<CollectionPage> {
   return pageFrom(await apiGet(path, { ...options, expectBody: true }), collectionFrom);
-}
-
-/** Without its record there is nothing to go on with. */
-function readable<T>(record: T | undefined): T {
-  if (record === undefined) throw new Error('The answer holds no collection');
-  return record;
 }

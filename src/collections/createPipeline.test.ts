@@ -1,6 +1,7 @@
 import { catalogue } from '../../backend/data/catalogue';
 import { trouble } from '../../tools/jest/control';
 import { signIn } from '../../tools/jest/session';
+import { readable } from './collectionAnswers';
 import { fetchAllCollectionMemberIds, fetchCollection } from './collectionsApi';
 import { DEFAULT_COLLECTION_CREATE_RULES, emptyCollectionDraft } from './createDraft';
 import { collectionCreatedToast, createCollectionFromDraft } from './createPipeline';
@@ -19,7 +20,8 @@ const file = async (privacy: 'PRIVATE' | 'PUBLIC', titleRefs: string[], publicMi
     'en',
   );
   const { collection, totalMembers } = await fetchCollection(outcome.id);
-  return { ...outcome, toast: collectionCreatedToast('en', outcome), collection, totalMembers };
+  const toast = collectionCreatedToast('en', outcome);
+  return { ...outcome, toast, collection: readable(collection), totalMembers };
 };
 
 beforeEach(async () => {

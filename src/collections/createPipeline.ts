@@ -4,6 +4,7 @@ import { logger } from '../core/logger';
 import type { LocaleCode } from '../i18n/locales';
 import { t } from '../i18n/translate';
 import { libraryWriteMessage } from '../titles/marks/libraryApi';
+import { readable } from './collectionAnswers';
 import { bulkUpdateCollectionMembers, createCollection, updateCollection } from './collectionsApi';
 import { planCollectionCreateCalls, type CollectionCreateRules, type CollectionDraft } from './createDraft';
 import { readMemberBulkResult } from './memberWrites';
@@ -35,12 +36,13 @@ export async function createCollectionFromDraft(
   locale: LocaleCode,
 ): Promise<CollectionCreateOutcome> {
   const plan = planCollectionCreateCalls(draft, rules);
-  const { id } = await createCollection({
+  const created = await createCollection({
     title: draft.name,
     description: draft.description.trim() ? draft.description : null,
     privacy: plan.createPrivacy,
     titleRefs: plan.createRefs,
   });
+  const { id } = readable(created);
   noteCreated();
 
   const { landed, unsettled } = await addTitles(id, plan.createRefs.length, plan.addRefs);

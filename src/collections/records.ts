@@ -52,7 +52,8 @@ export type CollectionMember = {
 };
 
 export type CollectionDetailPage = {
-  collection: CollectionRecord;
+  /** Missing from an answer that can't be read. */
+  collection?: CollectionRecord;
   members: CollectionMember[];
   /** Of all pages. */
   totalMembers?: number;
@@ -60,10 +61,11 @@ export type CollectionDetailPage = {
 
 /** What a write did to one title's place in a collection. */
 export type CollectionMemberWrite = {
-  member: boolean;
-  changed: boolean;
+  /** Where the title is now; missing where that is as asked. */
+  member?: boolean;
+  changed?: boolean;
   /** A public collection got too small, and is private now. */
-  withdrewFromPublic: boolean;
+  withdrewFromPublic?: boolean;
 };
 
 export type CollectionBulkAnswer = { results: LibraryBulkResult[]; withdrewFromPublic: boolean };

@@ -3,6 +3,7 @@ import { fireEvent, render, screen, waitFor } from '@testing-library/react-nativ
 import { SHOWCASE } from '../../../backend/data/showcase';
 import { InApp } from '../../../tools/jest/inApp';
 import { signIn } from '../../../tools/jest/session';
+import { readable } from '../collectionAnswers';
 import { createCollection, fetchCollection } from '../collectionsApi';
 import { AddToCollectionSheet } from './AddToCollectionSheet';
 
@@ -17,8 +18,8 @@ const sheet = (visible = true) => (
     onClose={() => {}}
   />
 );
-const titled = (title: string, titleRefs: string[], privacy: 'PUBLIC' | 'PRIVATE') =>
-  createCollection({ title, description: null, privacy, titleRefs });
+const titled = async (title: string, titleRefs: string[], privacy: 'PUBLIC' | 'PRIVATE') =>
+  readable(await createCollection({ title, description: null, privacy, titleRefs }));
 const row = (name: string) => screen.getByRole('checkbox', { name });
 
 test('a press files the title or takes it out, and tells what that made of the collection', async () => {
@@ -37,7 +38,7 @@ test('a press files the title or takes it out, and tells what that made of the c
   fireEvent.press(row('Towers'));
   await waitFor(() => expect(row('Towers')).not.toBeChecked());
   expect(screen.getByTestId(`add-to-collection-meta-${full.id}`)).toHaveTextContent('2 titles · Private');
-  expect((await fetchCollection(full.id)).collection.privacy).toBe('PRIVATE');
+  expect((await fetchCollection(full.id)).collection?.privacy).toBe('PRIVATE');
 });
 
 test('a refused press leaves the tick, and a failed read can be tried again', async () => {
@@ -56,6 +57,10 @@ test('a refused press leaves the tick, and a failed read can be tried again', as
   fireEvent.press(row('Robots'));
   expect(await screen.findByText(/^Too fast\. Try again in \d+s$/)).toBeOnTheScreen();
   expect(row('Robots')).not.toBeChecked();
+
+  jest.mocked(globalThis.fetch).mockResolvedValueOnce(Response.json({}));
+  fireEvent.press(row('Robots'));
+  expect(await screen.findByText('Added to Robots')).toBeOnTheScreen();
 });
 
 test('a collection that was begun is still there when the sheet opens again', async () => {

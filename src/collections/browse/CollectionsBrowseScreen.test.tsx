@@ -24,7 +24,7 @@ test('a save shows before its answer, one at a time, and a refused one is taken 
   fireEvent.press(screen.getByRole('button', { name: 'Unsave Shadows on the wall' }));
   expect(screen.getByText('412 saves')).toBeOnTheScreen();
   await saves(413);
-  expect((await fetchCollection(SHADOWS)).collection.isSaved).toBe(true);
+  expect((await fetchCollection(SHADOWS)).collection?.isSaved).toBe(true);
 });
 
 test('what was looked for in vain is said, and an outage can be got over', async () => {

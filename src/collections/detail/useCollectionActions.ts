@@ -7,6 +7,7 @@ import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import { appRouter } from '../../navigation/routerBinding';
 import { collectionShareUrl, shareLink } from '../../navigation/shareLinks';
+import { readable } from '../collectionAnswers';
 import {
   deleteCollection,
   forkCollection,
@@ -67,7 +68,7 @@ export function useCollectionActions({
       }),
     saveCopy: () =>
       write.run('fork', async () => {
-        const { id } = await forkCollection(collectionId);
+        const { id } = readable(await forkCollection(collectionId));
         if (isInFront()) appRouter.push(`/${locale}/collections/${id}`);
         tell('collectionForked');
       }),

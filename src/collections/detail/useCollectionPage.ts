@@ -6,6 +6,7 @@ import { useToast } from '../../design/toast/ToastProvider';
 import type { LocaleCode } from '../../i18n/locales';
 import { usePagedList, type PagedList } from '../../lists/paged/pagedList';
 import { clampLibraryPageSize } from '../../titles/marks/libraryApi';
+import { readable } from '../collectionAnswers';
 import { fetchCollection, fetchCollectionCopy } from '../collectionsApi';
 import type { collectionCoverArtTiles } from '../covers';
 import type { CollectionCopy, CollectionDetailPage, CollectionMember, CollectionRecord } from '../records';
@@ -54,9 +55,10 @@ export function useCollectionPage({
         fetchCollection(collectionId, { page, size }, options),
         page === 0 ? fetchCollectionCopy(options) : null,
       ]);
+      const record = readable(detail.collection);
       if (copy && !signal.aborted) {
-        setAbout({ record: detail.collection, copy, coverPosters: coverOf(detail), isGone: false });
-        onRead(detail.collection, copy);
+        setAbout({ record, copy, coverPosters: coverOf(record, detail.members), isGone: false });
+        onRead(record, copy);
       }
       return detail;
     } catch (error) {
@@ -107,8 +109,11 @@ export function useCollectionPage({
   };
 }
 
-function coverOf({ collection, members }: CollectionDetailPage): CollectionPage['coverPosters'] {
-  return collection.coverPosters ?? members.slice(0, COVER_TITLES).map(({ card }) => card?.poster);
+function coverOf(
+  { coverPosters }: CollectionRecord,
+  members: readonly CollectionMember[],
+): CollectionPage['coverPosters'] {
+  return coverPosters ?? members.slice(0, COVER_TITLES).map(({ card }) => card?.poster);
 }
 
 function isNotFound(error: unknown): boolean {

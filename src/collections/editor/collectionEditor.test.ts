@@ -1,6 +1,7 @@
 import { SHOWCASE } from '../../../backend/data/showcase';
 import { signIn } from '../../../tools/jest/session';
 import { takeCollectionEdited } from '../changes';
+import { readable } from '../collectionAnswers';
 import { createCollection, fetchAllCollectionMembers, fetchCollectionCopy } from '../collectionsApi';
 import { createCollectionEditor } from './collectionEditor';
 
@@ -10,12 +11,8 @@ const { film, getOne, getSeveral, getNone, serial } = SHOWCASE;
 async function open() {
   await signIn();
   const titleRefs = [film, getOne, getSeveral];
-  const { id } = await createCollection({
-    title: 'Sundays',
-    description: null,
-    privacy: 'PUBLIC',
-    titleRefs,
-  });
+  const sundays = { title: 'Sundays', description: null, privacy: 'PUBLIC', titleRefs } as const;
+  const { id } = readable(await createCollection(sundays));
   return createCollectionEditor(await fetchCollectionCopy(), await fetchAllCollectionMembers(id), 'en');
 }
 

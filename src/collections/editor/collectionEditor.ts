@@ -7,6 +7,7 @@ import { t } from '../../i18n/translate';
 import { libraryWriteMessage } from '../../titles/marks/libraryApi';
 import type { CatalogSuggestion } from '../../titles/discovery/discoveryTypes';
 import { markCollectionEdited } from '../changes';
+import { readable } from '../collectionAnswers';
 import { bulkUpdateCollectionMembers, fetchAllCollectionMembers, updateCollection } from '../collectionsApi';
 import type { CollectionCreateStep } from '../createDraft';
 import { titleFromMember, titleFromSuggestion, type KnownTitles } from '../knownTitles';
@@ -18,12 +19,12 @@ import {
   type AutoPrivateState,
   type CollectionBulkStep,
 } from '../publicFloor';
-import type { CollectionCopy, CollectionMember, CollectionPrivacy, CollectionRecord } from '../records';
+import type { CollectionCopy, CollectionDetailPage, CollectionPrivacy, CollectionRecord } from '../records';
 import { collectionSaveBlock, collectionTrayResult, type CollectionSaveBlock } from '../staging';
 
 const NAMESPACE = 'CollectionEditorScreen';
 
-type Read = { collection: CollectionRecord; members: readonly CollectionMember[] };
+type Read = Pick<CollectionDetailPage, 'collection' | 'members'>;
 
 /** What a save couldn't change, and a later one tries again. */
 type Leftovers = { staged: readonly CatalogRef[]; removed: readonly CatalogRef[] };
@@ -48,15 +49,16 @@ export type CollectionEditor = ReturnType<typeof createCollectionEditor>;
 
 /** Holds the changes to a collection until they are saved together. */
 export function createCollectionEditor(copy: CollectionCopy, read: Read, locale: LocaleCode) {
-  const { id } = read.collection;
   const floor = copy.publicMinimumMembers;
   const store = createStore<CollectionEdit>(withRead({ step: 'name', known: new Map() }, read));
+  const { id } = store.get().stored;
 
   function withRead(
     edit: Pick<CollectionEdit, 'step' | 'known'>,
-    { collection, members }: Read,
+    { collection: found, members }: Read,
     leftovers: Leftovers = { staged: [], removed: [] },
   ): CollectionEdit {
+    const collection = readable(found);
     const held = members.map((member) => member.id);
     const isHeld = new Set(held);
     return withAutoPrivacy({
