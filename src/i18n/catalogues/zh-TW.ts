@@ -263,8 +263,8 @@ export const zhTW: MessageCatalogue = {
         whatsappSubtitle: '我們會透過 WhatsApp 傳送您的驗證碼。',
       },
       rateLimited: '嘗試次數過多，請在 {seconds} 秒後重試。',
-      resendBySms: '改為透過簡訊傳送',
-      resendByWhatsapp: '改為透過 WhatsApp 傳送',
+      resendBySms: '改用簡訊傳送',
+      resendByWhatsapp: '改用 WhatsApp 傳送',
       resendCode: '重新傳送驗證碼',
       resendIn: '{seconds}秒後可重發',
       sendBySms: '透過簡訊傳送驗證碼',
@@ -1289,7 +1289,7 @@ export const zhTW: MessageCatalogue = {
       authorNote: '其他人會先看到劇透警示，才能查看這則貼文。',
       label: '劇透',
       markedByStaff: '團隊標示為劇透',
-      toggle: '這會透露劇情',
+      toggle: '內容含有劇透',
     },
     staff: {
       attachByReply: { choose: '選擇要附上的作品', none: '不附上作品', one: '附上 {title}' },
@@ -1339,7 +1339,7 @@ export const zhTW: MessageCatalogue = {
       },
       resolve: {
         addTitle: '新增作品',
-        alreadyAvailable: '已在 {appName} 上架',
+        alreadyAvailable: '早已在 {appName} 上架',
         defaultNote: {
           ADDED: '好消息：這部作品已在 {appName} 上架。祝您觀影愉快！',
           ALREADY_AVAILABLE: '好消息：這部作品早就在 {appName} 上架了。',
@@ -2174,7 +2174,7 @@ export const zhTW: MessageCatalogue = {
       reportReason: '這個連結有什麼問題？',
       reportReasonMin: '幾個字就夠了。',
       reportSend: '傳送回報',
-      reportSignIn: '登入即可回報連結問題',
+      reportSignIn: '登入即可回報問題',
       reported: '我們會查看這個連結。',
       tab: { download: '取得', more: '更多' },
       title: '離線觀看',
