@@ -156,6 +156,10 @@ function LoadedForm({
 
   const { step } = edit;
   const scroll = useRef<ScrollView>(null);
+  // It stands below the review.
+  useEffect(() => {
+    if (problem !== null) scroll.current?.scrollToEnd();
+  }, [problem]);
   const goTo = (next: CollectionCreateStep | undefined) => {
     if (!next) return;
     editor.change({ step: next });

@@ -86,6 +86,10 @@ export function CollectionCreateFlow({
   // Each step starts at its top.
   const scroll = useRef<ScrollView>(null);
   useEffect(() => scroll.current?.scrollTo({ y: 0, animated: false }), [step]);
+  // What went wrong stands below the review.
+  useEffect(() => {
+    if (error !== null) scroll.current?.scrollToEnd();
+  }, [error]);
 
   const poster = (ref: CatalogRef) => posterOf(known, ref);
   const cover = <CoverBox posters={titleRefs.map(poster)} size={96} glyphSize={24} radius={Radius.md} />;
