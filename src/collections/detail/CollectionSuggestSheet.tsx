@@ -9,7 +9,6 @@ import { CHROME_TEXT } from '../../design/chromeText';
 import { CheckIcon } from '../../design/icons';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { Radius, Spacing, Type } from '../../design/theme/tokens';
-import { useToast } from '../../design/toast/ToastProvider';
 import { announce } from '../../device/accessibility';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
@@ -18,6 +17,7 @@ import { suggestTitleForCollection } from '../collectionsApi';
 import { SearchField } from '../../forms/SearchField';
 import { TitleHitRow } from '../picker/TitleHitRow';
 import { titleHitMeta, useTitleSearch, type TitleHit } from '../picker/titleSearch';
+import { useSheetToast } from '../sheetToast';
 
 const SEARCH_MAX = 100;
 
@@ -49,7 +49,7 @@ export function CollectionSuggestSheet({
   onClose: () => void;
 }) {
   const { colors } = useTheme();
-  const toast = useToast();
+  const toast = useSheetToast();
   const search = useTitleSearch(locale);
   const field = useRef<TextInput>(null);
   const [{ sent, busy, limit }, setOpening] = useState(FRESH);
@@ -146,6 +146,7 @@ export function CollectionSuggestSheet({
           ))
         )}
       </ScrollView>
+      {toast.layer}
     </AppSheet>
   );
 }
