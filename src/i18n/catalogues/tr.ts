@@ -1055,8 +1055,8 @@ export const tr: MessageCatalogue = {
       closed: 'Kapandı: {state}',
       mergedHere:
         '{count, plural, =0 {Aynı istek bununla birleştirildi} one {Aynı istek bununla birleştirildi (+# destek)} other {Aynı istek bununla birleştirildi (+# destek)}}',
-      mergedInto: 'Kapandı, çünkü daha önce istenmişti:',
-      mergedIntoAlone: 'Kapandı, çünkü daha önce istenmişti',
+      mergedInto: 'Kapandı, daha önce istenmiş:',
+      mergedIntoAlone: 'Kapandı: Daha önce istenmiş',
       openLinked: 'İsteği aç',
       reopened: 'Yeniden açıldı',
       updated: 'İstek güncellendi',
@@ -1404,7 +1404,7 @@ export const tr: MessageCatalogue = {
       markNsfw: 'Hassas olarak işaretle',
       markSpoiler: 'Spoiler olarak işaretle',
       mergeToast:
-        'Kapandı, çünkü daha önce istenmişti. {moved, plural, one {# destek taşındı} other {# destek taşındı}}, {skipped} atlandı.',
+        'Daha önce istendiği için kapandı. {moved, plural, one {# destek taşındı} other {# destek taşındı}}, {skipped} atlandı.',
       noteHint: 'Ne gördüğünüz ve neden böyle karar verdiğiniz. Üye bunu asla görmez.',
       noteLabel: 'Ekibe not',
       pin: 'Sabitle',
@@ -2068,7 +2068,7 @@ export const tr: MessageCatalogue = {
       searchPlaceholder: 'Koleksiyonlarda ara',
       seeAll: 'Tümünü gör',
       seeAllMore: 'Tümünü gör, +{count}',
-      sort: { mostSaved: 'En çok kaydedilen', newest: 'En yeni', trending: 'Gündemde' },
+      sort: { mostSaved: 'Çok kaydedilen', newest: 'En yeni', trending: 'Gündemde' },
       sortLabel: 'Sırala',
       suggest: 'Yapım öner',
       suggestPlaceholder: 'Önermek için bir yapım arayın',
@@ -2517,7 +2517,7 @@ export const tr: MessageCatalogue = {
       unmarkSeries: 'Diziyi izlenmedi olarak işaretle',
     },
     watchlist: {
-      clearUnavailable: 'Mevcut olmayanları temizle',
+      clearUnavailable: 'Olmayanları kaldır',
       clearUnavailablePrompt:
         'Mevcut olmayan tüm yapımlar yalnızca bu sayfadan değil, tüm izleme listenizden kaldırılsın mı?',
       empty: 'Henüz bir şey kaydetmediniz.',
@@ -3112,7 +3112,7 @@ export const tr: MessageCatalogue = {
         viewTicket: 'Mesajınızı görün',
       },
       contactHeading: 'Yardım ister misiniz?',
-      contactUs: 'Bize yazın',
+      contactUs: 'Bize ulaşın',
       empty: 'Burada henüz bir şey yok.',
       featured: 'Sık sorulan sorular',
       myTickets: 'Bize yazdıklarınız',
