@@ -115,7 +115,13 @@ function useCellWidth(): number {
 
 const styles = StyleSheet.create({
   section: { gap: Spacing.two, marginBottom: Spacing.three },
-  head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: Spacing.two },
+  head: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    columnGap: Spacing.two,
+  },
   heading: { flexShrink: 1, fontFamily: FontFamily.bold, fontSize: FontSize.h3 },
   seeAll: { minHeight: 32, justifyContent: 'center' },
   seeAllLabel: { fontFamily: FontFamily.medium, fontSize: FontSize.small },
