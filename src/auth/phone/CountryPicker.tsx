@@ -6,7 +6,8 @@ import { Pressable } from '../../design/Pressable';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { FontFamily, FontSize, MIN_TOUCH_TARGET, Radius, Spacing, Type } from '../../design/theme/tokens';
 import { Field } from '../../forms/Field';
-import type { LocaleCode } from '../../i18n/locales';
+import { isolatedIn } from '../../i18n/isolated';
+import { isRTL, type LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import { countriesFor, searchCountries, type PhoneCountry } from './phoneCountries';
 
@@ -40,7 +41,7 @@ export function CountryPicker({
         style={[styles.box, { backgroundColor: colors.surface, borderColor: colors.border }]}
       >
         <Text numberOfLines={1} style={[Type.body, styles.fill, { color: colors.text }]}>
-          {`${shown.flag}  ${shown.name}  ${shown.dialCode}`}
+          {`${flagged(shown, locale)}  ${isolatedIn(locale, shown.dialCode)}`}
         </Text>
         <ChevronDownIcon size={20} color={colors.textSecondary} />
       </Pressable>
@@ -95,11 +96,16 @@ function Matches({
       style={styles.row}
     >
       <Text numberOfLines={1} style={[Type.body, styles.fill, { color: colors.text }]}>
-        {`${country.flag}  ${country.name}`}
+        {flagged(country, locale)}
       </Text>
       <Text style={[Type.small, { color: colors.textSecondary }]}>{country.dialCode}</Text>
     </Pressable>
   ));
+}
+
+/** A flag counts as Latin, and would turn an Arabic line around. */
+function flagged({ flag, name }: PhoneCountry, locale: LocaleCode): string {
+  return `${isRTL(locale) ? '\u200F' : ''}${flag}  ${name}`;
 }
 
 const styles = StyleSheet.create({

@@ -6,7 +6,7 @@ import { useSafeArea, useUncoveredSideInsets } from '../../design/contentInsets'
 import { POLICY_PAGE } from '../../design/tables/surfaces';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { FontFamily, Spacing } from '../../design/theme/tokens';
-import { isolated } from '../../i18n/isolated';
+import { isolatedIn } from '../../i18n/isolated';
 import { isRTL, type LocaleCode } from '../../i18n/locales';
 import { formatCount } from '../../i18n/numbers';
 import { t } from '../../i18n/translate';
@@ -32,8 +32,7 @@ export function LegalDocumentScreen({
 
   const { preamble, sections } = parseLegalBody(picked.text.body);
   const direction = isRTL(picked.locale) ? 'rtl' : 'ltr';
-  // Beside Arabic, a bare date would turn around.
-  const version = isRTL(locale) ? isolated(document.versionLabel) : document.versionLabel;
+  const version = isolatedIn(locale, document.versionLabel);
   const note = [styles.note, { color: colors.textMuted }];
 
   return (

@@ -1,6 +1,7 @@
 import { LinkButton, PrimaryButton } from '../../../forms/buttons';
 import { Head, Note } from '../../../forms/formTexts';
 import { OtpInput } from '../../../forms/OtpInput';
+import { isolatedIn } from '../../../i18n/isolated';
 import { t } from '../../../i18n/translate';
 import { maskEmail, maskPhone } from '../../masking';
 import { phoneSignInOffered, switchChannelKey, switchChannelOf } from '../../phone/phoneChannels';
@@ -109,7 +110,7 @@ function phoneWords({ state: { identifier, expirySeconds, wentByWhatsapp }, host
     t(locale, `auth.phoneAuth.${name}`, values);
   return {
     title: text('verifyTitle'),
-    sentTo: text('codeSentTo', { phone: maskPhone(identifier) }),
+    sentTo: text('codeSentTo', { phone: isolatedIn(locale, maskPhone(identifier)) }),
     change: text('changeNumber'),
     notes: [
       ...(expirySeconds === null ? [] : [text('codeExpiresIn', { time: clockTime(expirySeconds) })]),

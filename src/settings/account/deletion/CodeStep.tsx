@@ -3,6 +3,7 @@ import { SmallButton } from '../../../chrome/settings/SmallButton';
 import { PrimaryButton } from '../../../forms/buttons';
 import { Field } from '../../../forms/Field';
 import { FormError } from '../../../forms/formTexts';
+import { isolatedIn } from '../../../i18n/isolated';
 import { t } from '../../../i18n/translate';
 import type { StepProps } from './WarningStep';
 
@@ -18,7 +19,7 @@ export function CodeStep({ locale, deletion }: StepProps) {
       <CardTitle>{line('title')}</CardTitle>
       <Meta testID="delete-code-destination">
         {destination
-          ? line('descriptionTo', { destination })
+          ? line('descriptionTo', { destination: isolatedIn(locale, destination) })
           : line(wentBySms ? 'descriptionSms' : 'descriptionEmail')}
       </Meta>
       <Field
