@@ -15,6 +15,7 @@ export function submitIdentifier(
 ): Promise<void> {
   return flow.run(async () => {
     const { locale, phoneOffer } = flow.surroundings();
+    const asksForPhone = flow.state.get().step === 'phone_entry';
     const address = typed.trim();
     if (!address) {
       const missing = phoneSignInOffered(phoneOffer)
@@ -24,7 +25,7 @@ export function submitIdentifier(
       return;
     }
     flow.change({ identifier: typed });
-    if (looksLikePhone(address)) return sendToPhone(flow, address, channel);
+    if (asksForPhone || looksLikePhone(address)) return sendToPhone(flow, address, channel);
     try {
       const answer = await requestMagicLink(address);
       funnelCodeSent('email', 'email', false, true);

@@ -10,6 +10,7 @@ import { lastMessage } from '../../../tools/jest/control';
 import { InApp } from '../../../tools/jest/inApp';
 import { useAuth } from '../../core/session/authContext';
 import { clearSession } from '../../core/session/sessionCookie';
+import { t } from '../../i18n/translate';
 import { AuthModal } from '../AuthModal';
 import { AuthProvider } from '../AuthProvider';
 import { useSignUpConsentActive } from '../consent/signUpConsent';
@@ -124,6 +125,14 @@ test('a code that no longer works leads back to the address, with the reason', a
   type('otp-input', code);
   expect(await screen.findByTestId('auth-identifier')).toHaveProp('value', 'member@lumora.example');
   expect(screen.getByText('This code has expired. Get a new one.')).toBeOnTheScreen();
+});
+
+test('what is typed as a number is judged as one, however short', async () => {
+  await openSheet();
+  press('auth-continue-with-phone');
+  type('auth-phone-number', '151');
+  press('auth-phone-send-whatsapp');
+  await screen.findByText(t('en', 'validation.identifier.errors.phoneTooShort'));
 });
 
 test('without a password, an account is connected by a code that nobody has to ask for', async () => {
