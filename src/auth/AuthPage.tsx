@@ -80,4 +80,8 @@ function AuthPageBack({ locale, onPress }: { locale: LocaleCode; onPress: () => 
   );
 }
 
-const styles = StyleSheet.create({ page: { flex: 1 }, back: { position: 'absolute' } });
+const styles = StyleSheet.create({
+  // The back button stands above the heading.
+  page: { flex: 1, paddingTop: Spacing.three },
+  back: { position: 'absolute' },
+});

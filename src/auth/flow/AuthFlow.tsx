@@ -95,6 +95,5 @@ export function AuthFlow({
 
 const styles = StyleSheet.create({
   inSheet: { gap: Spacing.two, paddingBottom: Spacing.three },
-  // The page's back button stands above the heading, which grows with the person's text size.
-  onPage: { gap: Spacing.three, paddingTop: Spacing.two, paddingBottom: Spacing.five },
+  onPage: { gap: Spacing.three, paddingBottom: Spacing.five },
 });
