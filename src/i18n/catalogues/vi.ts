@@ -525,7 +525,7 @@ export const vi: MessageCatalogue = {
     },
     episodes: { subheader: 'Các tập · {count, plural, other {# mùa}}' },
     explore: {
-      action: { collections: 'Bộ sưu tập', surprise: 'Bất ngờ', trailers: 'Trailer' },
+      action: { collections: 'Bộ sưu tập', surprise: 'Ngẫu nhiên', trailers: 'Trailer' },
       actions: { label: 'Lối tắt khám phá' },
       backToFirstPage: 'Quay lại trang đầu',
       catalogSize: 'Danh mục của chúng tôi vẫn đang lớn dần.',
@@ -1360,7 +1360,7 @@ export const vi: MessageCatalogue = {
     },
     sort: { MOST_LIKED: 'Nhiều lượt thích nhất', RECENT: 'Mới nhất', WANTED: 'Nhiều người muốn nhất' },
     spoiler: {
-      authorNote: 'Người khác thấy bài viết này sau lớp cảnh báo tiết lộ nội dung.',
+      authorNote: 'Bài viết này được che với người khác vì tiết lộ nội dung.',
       label: 'Tiết lộ nội dung',
       markedByStaff: 'Được quản trị viên đánh dấu là tiết lộ nội dung',
       toggle: 'Bài này tiết lộ nội dung phim',
@@ -1461,7 +1461,7 @@ export const vi: MessageCatalogue = {
       deliveredIn: 'Ngôn ngữ của quyết định này: {locale}',
       humanReviewed: 'Đã được người thật xem xét',
       intro:
-        'Những gì chúng tôi đã quyết định về tài khoản và bài viết của bạn, và cách bạn có thể khiếu nại.',
+        'Các quyết định của chúng tôi về tài khoản và bài viết của bạn, cùng cách khiếu nại.',
       kind: {
         HIDE: 'Nội dung đã bị ẩn',
         HIDE_LIST: 'Một danh sách đã bị ẩn',
@@ -2490,7 +2490,7 @@ export const vi: MessageCatalogue = {
       unmarkSeries: 'Đánh dấu cả phim bộ là chưa xem',
     },
     watchlist: {
-      clearUnavailable: 'Gỡ phim không còn nữa',
+      clearUnavailable: 'Gỡ phim không còn',
       clearUnavailablePrompt:
         'Gỡ mọi phim không còn nữa khỏi toàn bộ danh sách muốn xem của bạn, không chỉ trang này?',
       empty: 'Chưa lưu gì.',
@@ -2654,7 +2654,7 @@ export const vi: MessageCatalogue = {
         unknown: 'Giá trị đó không hợp lệ.',
       },
       quietStart: 'Từ',
-      subtitle: 'Chọn điều bạn muốn được báo và cách báo.',
+      subtitle: 'Chọn thông báo bạn muốn nhận và cách nhận.',
       title: 'Cài đặt thông báo',
     },
     supportInternalNote: '{author} đã thêm ghi chú vào {ticket}',
@@ -2918,7 +2918,7 @@ export const vi: MessageCatalogue = {
         profile: 'Hồ sơ của bạn',
         security: 'Cài đặt bảo mật của bạn',
       },
-      notIncluded: 'Không bao gồm mật khẩu và các khóa giữ bạn đăng nhập.',
+      notIncluded: 'Không bao gồm mật khẩu và các khóa duy trì đăng nhập.',
       rateLimited: 'Bạn có thể xuất lại dữ liệu sau {seconds} giây.',
       shareFile: 'Chia sẻ tệp',
       success: 'Đã lưu dữ liệu của bạn',
@@ -3143,8 +3143,8 @@ export const vi: MessageCatalogue = {
         deleteAccount: 'Xóa tài khoản của bạn và dữ liệu trong đó',
         devices: 'Những thiết bị nhận thông báo của bạn hoặc bạn dùng để xem',
         display: 'Cách hiển thị phim trên thiết bị này',
-        emails: 'Nơi chúng tôi liên hệ và cách bạn đăng nhập',
-        notifications: 'Điều chúng tôi báo cho bạn và cách báo',
+        emails: 'Để chúng tôi liên hệ và để bạn đăng nhập',
+        notifications: 'Những thông báo bạn nhận và cách nhận',
         password: 'Đổi hoặc đặt mật khẩu của bạn',
         phones: 'Đăng nhập bằng số điện thoại của bạn',
         playbackDevices: 'Những thiết bị bạn dùng để xem',
@@ -3153,7 +3153,7 @@ export const vi: MessageCatalogue = {
         profilePrivacy: 'Ai xem được hồ sơ của bạn',
         sessions: 'Những nơi bạn đang đăng nhập',
         statements: 'Các quyết định kiểm duyệt và cách khiếu nại',
-        trustedDevices: 'Những thiết bị không hỏi mã',
+        trustedDevices: 'Những thiết bị đăng nhập không cần mã',
         twoFactor: 'Bước thứ hai giúp tài khoản của bạn an toàn',
         whats_new: 'Những thay đổi mới nhất của ứng dụng',
       },
@@ -3299,7 +3299,7 @@ export const vi: MessageCatalogue = {
       },
       bundleDesc: {
         autoplayPreviews:
-          'Bản xem trước và tập tiếp theo tự phát. Hãy tắt để tiết kiệm dữ liệu và tránh bị tiết lộ nội dung.',
+          'Bản xem trước và tập tiếp theo được phát tự động. Hãy tắt để tiết kiệm dữ liệu và tránh bị tiết lộ nội dung.',
         notifications: 'Qua email và trên điện thoại của bạn. Nếu tắt, tin tức qua email cũng dừng.',
         privacy:
           'Người khác thấy được hồ sơ, địa chỉ email và lúc bạn có mặt, còn trang chủ của bạn có các gợi ý dành riêng cho bạn.',
@@ -3319,7 +3319,7 @@ export const vi: MessageCatalogue = {
         notificationsPush: 'Thông báo đẩy',
         reducedMotion: 'Giảm chuyển động',
       },
-      subtitle: 'Thay đổi được lưu ngay khi bạn thực hiện.',
+      subtitle: 'Thay đổi được lưu ngay.',
       title: 'Tùy chọn',
       toggles: 'Ứng dụng của bạn',
     },
@@ -3491,12 +3491,12 @@ export const vi: MessageCatalogue = {
       actions: { revoke: 'Gỡ' },
       badges: { current: 'Thiết bị này' },
       confirm: {
-        revokeDescription: 'Thiết bị sẽ hỏi mã vào lần đăng nhập tới.',
+        revokeDescription: 'Bạn sẽ cần nhập mã vào lần đăng nhập tới.',
         revokeTitle: 'Ngừng tin cậy thiết bị này?',
       },
       countSimple: '{count} thiết bị tin cậy',
       countSimpleSingular: '1 thiết bị tin cậy',
-      description: 'Các thiết bị này không hỏi mã khi bạn đăng nhập.',
+      description: 'Bạn không cần nhập mã khi đăng nhập trên các thiết bị này.',
       empty: 'Bạn chưa tin cậy thiết bị nào.',
       fetchError: 'Không thể tải các thiết bị tin cậy của bạn. Vui lòng thử lại.',
       info: {
@@ -3507,7 +3507,7 @@ export const vi: MessageCatalogue = {
       revokeAllButton: 'Gỡ tất cả',
       revokeAllConfirm: {
         confirm: 'Gỡ tất cả',
-        description: 'Các thiết bị này sẽ hỏi mã vào lần đăng nhập tới.',
+        description: 'Bạn sẽ cần nhập mã trên các thiết bị này vào lần đăng nhập tới.',
         title: 'Ngừng tin cậy tất cả thiết bị?',
       },
       title: 'Thiết bị tin cậy',
@@ -3534,7 +3534,7 @@ export const vi: MessageCatalogue = {
         remaining: 'Còn {remaining} trên {total} mã dự phòng',
         title: 'Mã dự phòng',
       },
-      description: 'Ngoài mật khẩu, bạn nhập thêm mã từ điện thoại. Không ai khác đăng nhập được.',
+      description: 'Ngoài mật khẩu, bạn cần nhập thêm mã từ điện thoại để không ai khác đăng nhập được.',
       deviceTrust: {
         description: '{deviceName} sẽ không hỏi mã cho đến {expires}.',
         title: 'Thiết bị tin cậy',
