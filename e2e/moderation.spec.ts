@@ -44,6 +44,13 @@ test('an edit left with "back" is there again, and once saved, the post shows it
   await signIn(page, origin);
   await page.goto(`/en/movie/${safetyLast}`);
   const post = page.getByTestId('community-post-my-clock');
+  await post.getByRole('button', { name: 'More actions' }).click();
+  await page.getByTestId('community-post-menu-edit').waitFor();
+  // A press beside the menu closes it, and doesn't open the post below.
+  await page.mouse.click(9, 9);
+  await expect(page.getByTestId('community-post-menu-edit')).toBeHidden();
+  await expect(page).toHaveURL(/movie/);
+
   const edit = async () => {
     await post.getByRole('button', { name: 'More actions' }).click();
     await page.getByTestId('community-post-menu-edit').click();
@@ -66,7 +73,7 @@ test('a moderator closes a request as a duplicate, and it shows its outcome', as
   await page.goto(`/en/movie/${SHOWCASE.filmWithoutFile}`);
   const request = page.getByTestId('community-post-wanted-village');
   await request.getByText('Close as duplicate').click();
-  await expect(page.getByText(/^Closed as a duplicate/)).toBeVisible();
+  await expect(page.getByText(/^Closed as a duplicate\./)).toBeVisible();
   await expect(request.getByText('Duplicate')).toBeVisible();
 });
 

@@ -14,8 +14,11 @@ export function ModalWindow({ visible, onBack, onShow, children, testID }: Modal
 
   return (
     <Modal visible={visible} transparent animationType="fade" onShow={onShow} testID={testID}>
-      <View tabIndex={-1} style={styles.start} />
-      {children}
+      {/* React hands clicks on to whatever opened the window, as if it stood in there: a card would be pressed, too. */}
+      <div onClick={(event) => event.stopPropagation()} style={{ display: 'contents' }}>
+        <View tabIndex={-1} style={styles.start} />
+        {children}
+      </div>
     </Modal>
   );
 }
