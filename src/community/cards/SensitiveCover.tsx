@@ -82,8 +82,15 @@ export function CommunitySensitiveCoverBlock({
   const panel = [styles.panel, { borderColor: colors.border, backgroundColor: colors.surface }];
   if (step === 'confirming') {
     return (
-      // A press beside the buttons must not reach the card below.
-      <View onStartShouldSetResponder={() => true} style={panel} testID="community-sensitive-confirm">
+      // Takes the presses beside the buttons, which would open the card below.
+      <Pressable
+        accessible={false}
+        focusable={false}
+        ripple="none"
+        onPress={() => undefined}
+        style={panel}
+        testID="community-sensitive-confirm"
+      >
         <Text
           ref={question}
           accessibilityLiveRegion="polite"
@@ -98,7 +105,7 @@ export function CommunitySensitiveCoverBlock({
           />
           <CommunityTextButton label={t(locale, COMMUNITY_SENSITIVE_CONFIRM_KEYS.show)} onPress={onShow} />
         </View>
-      </View>
+      </Pressable>
     );
   }
 

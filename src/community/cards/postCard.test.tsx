@@ -18,13 +18,16 @@ const heart = () => screen.getByTestId('community-reaction');
 
 test('a cover hides what it should until somebody asks for it', async () => {
   const post = await read('the-last-morning');
-  render(show(post), { wrapper: InApp });
+  const onOpen = jest.fn();
+  render(show(post, { onOpen }), { wrapper: InApp });
   const secret = /sun does the rest/;
   expect(screen.getByText('The last morning')).toBeTruthy();
   expect(screen.queryByText(secret)).toBeNull();
 
   fireEvent.press(screen.getByRole('button', { name: 'Show Sensitive content' }));
   expect(screen.queryByText(secret)).toBeNull();
+  fireEvent.press(screen.getByText(/Only continue if you are an adult/));
+  expect(onOpen).not.toHaveBeenCalled();
   fireEvent.press(screen.getByText('Keep hidden'));
   fireEvent.press(screen.getByRole('button', { name: 'Show Sensitive content' }));
   fireEvent.press(screen.getByText('Show adult content'));
