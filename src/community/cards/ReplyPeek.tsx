@@ -1,6 +1,7 @@
 import { StyleSheet, Text, View, type ViewProps } from 'react-native';
 
 import { avatarUrlWithVersion } from '../../core/routes/profilePaths';
+import { CHROME_TEXT } from '../../design/chromeText';
 import { UserAvatar } from '../../design/images/Avatar';
 import { replyPeekSnippet } from '../../design/tables/surfaceRules';
 import { REPLY_PEEK } from '../../design/tables/surfaces';
@@ -44,19 +45,25 @@ export function ReplyPeek({
           size={REPLY_PEEK.avatarPx}
         />
       )}
-      <Text numberOfLines={1} style={[styles.line, { color: colors.textSecondary }]}>
-        <Text style={[styles.name, { color: colors.text }]}>{name}</Text>
+      {/* Apart from each other: in one text, an Arabic reply to a Latin name would turn their order around. */}
+      <View style={styles.line}>
+        <Text numberOfLines={1} style={[styles.text, styles.name, { color: colors.text }]}>
+          {name}
+        </Text>
         {(isAutomated || author?.staff) && (
-          <Text
-            style={[styles.staff, { color: colors.accent }]}
-          >{`  ${t(locale, 'community.author.staff')}`}</Text>
+          <Text {...CHROME_TEXT} style={[styles.staff, { color: colors.accent }]}>
+            {t(locale, 'community.author.staff')}
+          </Text>
         )}
-        {`  ${words}`}
-      </Text>
+        <Text numberOfLines={1} style={[styles.text, styles.words, { color: colors.textSecondary }]}>
+          {words}
+        </Text>
+      </View>
       {translatedBody && <CommunityTranslatedMark locale={locale} />}
       {others > 0 && (
         <View style={[styles.more, { backgroundColor: colors.surfaceElevated }]}>
           <Text
+            {...CHROME_TEXT}
             accessibilityLabel={t(locale, 'community.post.moreReplies', { count: others })}
             style={[styles.moreLabel, { color: colors.textMuted }]}
           >
@@ -78,14 +85,14 @@ const styles = StyleSheet.create({
     paddingHorizontal: REPLY_PEEK.paddingXPx,
     borderRadius: REPLY_PEEK.radiusPx,
   },
-  line: {
-    flex: 1,
-    minWidth: 0,
+  line: { flex: 1, minWidth: 0, flexDirection: 'row', alignItems: 'baseline', gap: 6 },
+  text: {
     fontFamily: FontFamily.regular,
     fontSize: REPLY_PEEK.bodySizePx,
     lineHeight: Math.round(REPLY_PEEK.bodySizePx * REPLY_PEEK.bodyLineHeight),
   },
-  name: { fontFamily: FontFamily.semibold },
+  name: { flexShrink: 1, fontFamily: FontFamily.semibold },
+  words: { flex: 1, minWidth: '35%' },
   staff: { fontFamily: FontFamily.bold, fontSize: REPLY_PEEK.staffSizePx },
   more: {
     paddingVertical: REPLY_PEEK.morePaddingYPx,

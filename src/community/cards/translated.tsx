@@ -2,6 +2,7 @@ import { useRecyclingState } from '@shopify/flash-list';
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
+import { CHROME_TEXT } from '../../design/chromeText';
 import { Pressable } from '../../design/Pressable';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { FontFamily, FontSize, MIN_TOUCH_TARGET, Spacing, Type } from '../../design/theme/tokens';
@@ -53,7 +54,11 @@ export function CommunityTranslatedBadge({
 export function CommunityTranslatedMark({ locale }: { locale: LocaleCode }) {
   const { colors } = useTheme();
   return (
-    <Text style={[Type.caption, { color: colors.textMuted }]} testID="community-translated-mark">
+    <Text
+      {...CHROME_TEXT}
+      style={[Type.caption, { color: colors.textMuted }]}
+      testID="community-translated-mark"
+    >
       {`  ${t(locale, mark)}`}
     </Text>
   );
