@@ -18,7 +18,7 @@ import { memberTextStyle } from '../model/rules/textDirection';
 import { COMMUNITY_AUTHOR_AVATAR_PX } from './measures';
 
 const LINK_SLOP = { top: 14, bottom: 14, left: 4, right: 4 } as const;
-const AUTHOR_LINK_MIN_HEIGHT = MIN_TOUCH_TARGET - LINK_SLOP.top - LINK_SLOP.bottom;
+export const AUTHOR_LINK_MIN_HEIGHT = MIN_TOUCH_TARGET - LINK_SLOP.top - LINK_SLOP.bottom;
 const SEAL_SIZE = 15;
 const LOCK_SIZE = 14;
 
