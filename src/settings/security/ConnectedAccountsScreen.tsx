@@ -2,6 +2,7 @@ import {
   oauthProviderOption,
   providerConnection,
   type OAuthProviderOption,
+  type ProviderConnection,
 } from '../../auth/account/accountRecords';
 import {
   disconnectOAuthProvider,
@@ -17,7 +18,6 @@ import { Loaded, settingsRouteGhost, SettingsScroll } from '../../chrome/setting
 import { SmallButton } from '../../chrome/settings/SmallButton';
 import { relativeTime } from '../../chrome/settings/times';
 import { useLoader } from '../../chrome/settings/useLoader';
-import { confirmDestructive } from '../../chrome/sheets/confirm';
 import { absoluteApiUrl } from '../../core/api/apiClient';
 import type { AppId } from '../../core/app/appId';
 import { errorMessage } from '../../core/errors';
@@ -33,6 +33,7 @@ import { openInAppBrowser } from '../../device/openLink';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import type { AccountScreenProps } from '../account/AccountRoute';
+import { useRevoking } from './useRevoking';
 
 const LOG = 'ConnectedAccounts';
 const KNOWN_PROVIDERS: readonly OAuthProviderOption[] = [
@@ -65,21 +66,9 @@ export function ConnectedAccountsScreen({ locale, topInset }: AccountScreenProps
     onFailed: (failure) => say(errorMessage(failure, locale), 'error'),
     warning: { namespace: LOG, message: 'connect failed' },
   });
-  const disconnect = useWrite((id: string) => disconnectOAuthProvider(id, { locale }), {
-    onDone() {
-      say(line('disconnected'), 'success');
-      read.refresh();
-    },
-    onFailed: (failure) => say(errorMessage(failure, locale), 'error'),
-    warning: { namespace: LOG, message: 'disconnect failed' },
-  });
-  const askToDisconnect = async (id: string, provider: string) => {
-    const isMeant = await confirmDestructive(locale, 'settings.connectedAccounts.confirm.disconnectTitle', {
-      bodyKey: 'settings.connectedAccounts.confirm.disconnectDescription',
-      confirmKey: 'settings.connectedAccounts.disconnect',
-      values: { provider },
-    });
-    if (isMeant) disconnect.run(id);
+  const onDisconnected = () => {
+    say(line('disconnected'), 'success');
+    read.refresh();
   };
 
   return (
@@ -101,25 +90,13 @@ export function ConnectedAccountsScreen({ locale, topInset }: AccountScreenProps
         <Card testID="connected-accounts-linked">
           <CardTitle header>{line('connected')}</CardTitle>
           {connections.length === 0 && <Meta>{line('empty')}</Meta>}
-          {connections.map(({ provider, providerName, providerEmail, linkedAt }, index) => (
-            <ItemRow
-              key={provider}
-              title={providerName ?? provider}
+          {connections.map((connection, index) => (
+            <ConnectionRow
+              key={connection.provider}
+              locale={locale}
+              connection={connection}
               last={index === connections.length - 1}
-              meta={
-                <>
-                  {providerEmail && <Meta>{providerEmail}</Meta>}
-                  <Meta>{line('linkedAt', { time: relativeTime(locale, linkedAt) })}</Meta>
-                </>
-              }
-              actions={
-                <SmallButton
-                  label={line('disconnect')}
-                  tone="danger"
-                  busy={disconnect.running?.[0] === provider}
-                  onPress={() => void askToDisconnect(provider, providerName ?? provider)}
-                />
-              }
+              onDisconnected={onDisconnected}
             />
           ))}
         </Card>
@@ -152,6 +129,55 @@ ConnectedAccountsScreen.routeGhost = settingsRouteGhost(
   'settings.connectedAccounts.description',
   () => [<ConnectedAccountsGhost key="ghost" />],
 );
+
+function ConnectionRow({
+  locale,
+  connection: { provider, providerName, providerEmail, linkedAt },
+  last,
+  onDisconnected,
+}: {
+  locale: LocaleCode;
+  connection: ProviderConnection;
+  last: boolean;
+  onDisconnected: () => void;
+}) {
+  const name = providerName ?? provider;
+  const disconnect = useRevoking({
+    locale,
+    question: [
+      'settings.connectedAccounts.confirm.disconnectTitle',
+      {
+        bodyKey: 'settings.connectedAccounts.confirm.disconnectDescription',
+        confirmKey: 'settings.connectedAccounts.disconnect',
+        values: { provider: name },
+      },
+    ],
+    revoke: () => disconnectOAuthProvider(provider, { locale }),
+    onDone: onDisconnected,
+    warning: { namespace: LOG, message: 'disconnect failed' },
+  });
+  return (
+    <ItemRow
+      title={name}
+      last={last}
+      meta={
+        <>
+          {providerEmail && <Meta>{providerEmail}</Meta>}
+          <Meta>
+            {t(locale, 'settings.connectedAccounts.linkedAt', { time: relativeTime(locale, linkedAt) })}
+          </Meta>
+        </>
+      }
+      actions={
+        <SmallButton
+          label={t(locale, 'settings.connectedAccounts.disconnect')}
+          tone="danger"
+          {...disconnect}
+        />
+      }
+    />
+  );
+}
 
 /** Lumora connects accounts through the phone alone; its sister apps know a way through the browser, too. */
 function canConnect(app: AppId): boolean {

@@ -1,3 +1,5 @@
+import type { ReactNode } from 'react';
+
 import { accountSession, type AccountSession } from '../../auth/account/accountRecords';
 import { listSessions, revokeAllOtherSessions, revokeSession } from '../../auth/account/sessions';
 import { Card, CardTitle, ItemRow, Meta } from '../../chrome/settings/cards';
@@ -16,22 +18,23 @@ import type { AccountScreenProps } from '../account/AccountRoute';
 import { sessionCap, sessionPlace, sessionTitle } from './sessionTexts';
 import { useRevoking } from './useRevoking';
 
+const LOG = 'Sessions';
+
 /** Where the account is signed in, with a way to end each of those sessions. */
 export function SessionsScreen({ locale, topInset }: AccountScreenProps) {
-  const read = useLoader((signal) => fetchSessions(signal, locale), locale, 'Sessions');
+  const read = useLoader((signal) => fetchSessions(signal, locale), locale, LOG);
   const sessions = read.data?.sessions ?? [];
   const here = sessions.filter(({ isCurrent }) => isCurrent);
   const others = sessions.filter(({ isCurrent }) => !isCurrent);
   const line = (name: string, values?: Record<string, number>) =>
     t(locale, `settings.sessions.${name}`, values);
 
-  const revoking = useRevoking({
+  const revokeOthers = useRevoking({
     locale,
-    tree: 'settings.sessions',
-    namespace: 'Sessions',
-    revoke: (id) => revokeSession(id, { locale }),
-    revokeAll: () => revokeAllOtherSessions({ locale }),
+    question: ['settings.sessions.revokeAllConfirm.title'],
+    revoke: () => revokeAllOtherSessions({ locale }),
     onDone: read.refresh,
+    warning: { namespace: LOG, message: 'revoke-all failed' },
   });
 
   return (
@@ -64,6 +67,7 @@ export function SessionsScreen({ locale, topInset }: AccountScreenProps) {
                 locale={locale}
                 session={session}
                 last={index === here.length - 1}
+                current
               />
             ))}
           </Card>
@@ -77,19 +81,11 @@ export function SessionsScreen({ locale, topInset }: AccountScreenProps) {
               locale={locale}
               session={session}
               last={index === others.length - 1}
-              isEnding={revoking.isRevoking(session.sessionId)}
-              onEnd={() => revoking.revoke(session.sessionId)}
+              trailing={<RevokeButton locale={locale} id={session.sessionId} onDone={read.refresh} />}
             />
           ))}
         </Card>
-        {others.length > 0 && (
-          <SmallButton
-            label={line('revokeAllButton')}
-            tone="danger"
-            busy={revoking.isRevokingAll}
-            onPress={revoking.revokeAll}
-          />
-        )}
+        {others.length > 0 && <SmallButton label={line('revokeAllButton')} tone="danger" {...revokeOthers} />}
       </Loaded>
     </SettingsScroll>
   );
@@ -105,15 +101,15 @@ function SessionRow({
   locale,
   session,
   last,
-  isEnding = false,
-  onEnd,
+  current = false,
+  trailing,
 }: {
   locale: LocaleCode;
   session: AccountSession;
   last: boolean;
-  isEnding?: boolean;
-  /** Absent for the session of this device. */
-  onEnd?: () => void;
+  /** The session of this device, which ends by signing out. */
+  current?: boolean;
+  trailing?: ReactNode;
 }) {
   const { colors } = useTheme();
   const line = (name: string, iso: string | null) =>
@@ -121,32 +117,35 @@ function SessionRow({
   return (
     <ItemRow
       title={sessionTitle(locale, session)}
-      current={!onEnd}
+      current={current}
       last={last}
-      leading={!onEnd && <DevicesIcon size={18} color={colors.accent} />}
-      trailing={
-        onEnd && (
-          <SmallButton
-            label={t(locale, 'settings.sessions.actions.revoke')}
-            tone="danger"
-            compact
-            busy={isEnding}
-            onPress={onEnd}
-          />
-        )
-      }
+      leading={current && <DevicesIcon size={18} color={colors.accent} />}
+      trailing={trailing}
       meta={
         <>
           <Meta>{sessionPlace(locale, session)}</Meta>
           <Meta>
-            {onEnd
-              ? line('lastActive', session.lastAccessedAt)
-              : t(locale, 'settings.sessions.info.activeNow')}
+            {current
+              ? t(locale, 'settings.sessions.info.activeNow')
+              : line('lastActive', session.lastAccessedAt)}
           </Meta>
           <Meta>{line('signedIn', session.createdAt)}</Meta>
         </>
       }
     />
+  );
+}
+
+function RevokeButton({ locale, id, onDone }: { locale: LocaleCode; id: string; onDone: () => void }) {
+  const revoke = useRevoking({
+    locale,
+    question: ['settings.sessions.confirm.revokeTitle'],
+    revoke: () => revokeSession(id, { locale }),
+    onDone,
+    warning: { namespace: LOG, message: 'revoke failed' },
+  });
+  return (
+    <SmallButton label={t(locale, 'settings.sessions.actions.revoke')} tone="danger" compact {...revoke} />
   );
 }
 

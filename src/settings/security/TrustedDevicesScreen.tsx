@@ -20,6 +20,9 @@ import { useLocaleRouter } from '../../navigation/localeRouter';
 import type { AccountScreenProps } from '../account/AccountRoute';
 import { useRevoking } from './useRevoking';
 
+const LOG = 'TrustedDevices';
+const REVOKE_FAILED = { namespace: LOG, message: 'revoke failed' };
+
 /** The devices that sign in without the second factor, with a way to stop each. */
 export function TrustedDevicesScreen({
   locale,
@@ -27,22 +30,18 @@ export function TrustedDevicesScreen({
   onOpenTwoFactor,
 }: AccountScreenProps & { onOpenTwoFactor: () => void }) {
   const isProtected = useAuth().user?.twoFactorEnabled === true;
-  const read = useLoader(
-    async (signal) => (isProtected ? fetchDevices(signal, locale) : []),
-    locale,
-    'TrustedDevices',
-    [isProtected],
-  );
+  const read = useLoader(async (signal) => (isProtected ? fetchDevices(signal, locale) : []), locale, LOG, [
+    isProtected,
+  ]);
   const devices = read.data ?? [];
   const line = (name: string, values?: Record<string, number>) =>
     t(locale, `settings.trustedDevices.${name}`, values);
-  const revoking = useRevoking({
+  const revokeAll = useRevoking({
     locale,
-    tree: 'settings.trustedDevices',
-    namespace: 'TrustedDevices',
-    revoke: (id) => revokeTrustedDevice(id, { locale }),
-    revokeAll: () => revokeAllTrustedDevices({ locale }),
+    question: ['settings.trustedDevices.revokeAllConfirm.title'],
+    revoke: () => revokeAllTrustedDevices({ locale }),
     onDone: read.refresh,
+    warning: REVOKE_FAILED,
   });
 
   return (
@@ -75,19 +74,11 @@ export function TrustedDevicesScreen({
                 locale={locale}
                 device={device}
                 last={index === devices.length - 1}
-                isRevoking={revoking.isRevoking(device.deviceId)}
-                onRevoke={() => revoking.revoke(device.deviceId)}
+                onRevoked={read.refresh}
               />
             ))}
           </Card>
-          {devices.length > 0 && (
-            <SmallButton
-              label={line('revokeAllButton')}
-              tone="danger"
-              busy={revoking.isRevokingAll}
-              onPress={revoking.revokeAll}
-            />
-          )}
+          {devices.length > 0 && <SmallButton label={line('revokeAllButton')} tone="danger" {...revokeAll} />}
         </Loaded>
       ) : (
         <Card testID="trusted-devices-need-two-factor">
@@ -113,17 +104,22 @@ TrustedDevicesRouteScreen.routeGhost = settingsRouteGhost(
 
 function DeviceRow({
   locale,
-  device: { deviceName, isCurrent, lastUsedAt, expiresAt },
+  device: { deviceId, deviceName, isCurrent, lastUsedAt, expiresAt },
   last,
-  isRevoking,
-  onRevoke,
+  onRevoked,
 }: {
   locale: LocaleCode;
   device: TrustedDevice;
   last: boolean;
-  isRevoking: boolean;
-  onRevoke: () => void;
+  onRevoked: () => void;
 }) {
+  const revoke = useRevoking({
+    locale,
+    question: ['settings.trustedDevices.confirm.revokeTitle'],
+    revoke: () => revokeTrustedDevice(deviceId, { locale }),
+    onDone: onRevoked,
+    warning: REVOKE_FAILED,
+  });
   const info = (name: string, iso?: string) =>
     t(locale, `settings.trustedDevices.info.${name}`, { time: relativeTime(locale, iso) });
   return (
@@ -137,8 +133,7 @@ function DeviceRow({
           label={t(locale, 'settings.trustedDevices.actions.revoke')}
           tone="danger"
           compact
-          busy={isRevoking}
-          onPress={onRevoke}
+          {...revoke}
         />
       }
       meta={

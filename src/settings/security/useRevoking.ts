@@ -1,42 +1,32 @@
 import { confirmDestructive } from '../../chrome/sheets/confirm';
 import { errorMessage } from '../../core/errors';
+import type { Warning } from '../../core/state/useRead';
 import { useWrite } from '../../core/state/useWrite';
 import { useToast } from '../../design/toast/ToastProvider';
 import type { LocaleCode } from '../../i18n/locales';
 
-const ALL = 'all';
-
-/** Ends one entry of a list, or all of them, once the person has confirmed it. */
+/** Ends what one button stands for, once the person has confirmed it. Each has its own, so that none waits for another. */
 export function useRevoking({
   locale,
-  tree,
-  namespace,
+  question: [titleKey, texts],
   revoke,
-  revokeAll,
   onDone,
+  warning,
 }: {
   locale: LocaleCode;
-  /** Where the questions stand among the texts. */
-  tree: string;
-  namespace: string;
-  revoke: (id: string) => Promise<unknown>;
-  revokeAll: () => Promise<unknown>;
+  question: [titleKey: string, texts?: Parameters<typeof confirmDestructive>[2]];
+  revoke: () => Promise<unknown>;
   onDone: () => void;
+  warning: Warning;
 }) {
   const toast = useToast();
-  const write = useWrite((id: string) => (id === ALL ? revokeAll() : revoke(id)), {
+  const write = useWrite(revoke, {
     onDone,
     onFailed: (failure) => toast.show(errorMessage(failure, locale), { tone: 'error' }),
-    warning: { namespace, message: 'revoke failed' },
+    warning,
   });
-  const ask = async (id: string, question: string) => {
-    if (await confirmDestructive(locale, `${tree}.${question}`)) write.run(id);
+  const ask = async () => {
+    if (await confirmDestructive(locale, titleKey, texts)) write.run();
   };
-  const [running] = write.running ?? [];
-  return {
-    isRevoking: (id: string) => running === id,
-    isRevokingAll: running === ALL,
-    revoke: (id: string) => void ask(id, 'confirm.revokeTitle'),
-    revokeAll: () => void ask(ALL, 'revokeAllConfirm.title'),
-  };
+  return { busy: write.busy, onPress: () => void ask() };
 }
