@@ -50,11 +50,16 @@ export function BioEditorForm({
   const limit = rateLimit ?? ownLimit;
   const muted = [Type.caption, { color: colors.textMuted }];
 
-  const save = useWrite((text: string) => updateCommunityBio(text), {
-    onDone({ bio }) {
-      setSaved(bio ?? '');
-      setDraft(bio ?? '');
-      onSaved?.(bio ?? '');
+  const send = async (text: string) => {
+    const bio = (await updateCommunityBio(text)).bio ?? '';
+    // From here, not from `onDone`: the page has to follow, also when its sheet was closed meanwhile.
+    onSaved?.(bio);
+    return bio;
+  };
+  const save = useWrite(send, {
+    onDone(bio) {
+      setSaved(bio);
+      setDraft(bio);
     },
     onFailed(failure) {
       logger.error('CommunityBio', 'bio save failed', failure, { userImpact: 'shown' });
@@ -64,7 +69,7 @@ export function BioEditorForm({
     },
   });
   const isHeld = save.busy || limit.isRateLimited;
-  const send = (text: string) => {
+  const start = (text: string) => {
     setRefusal(null);
     save.run(text);
   };
@@ -117,14 +122,14 @@ export function BioEditorForm({
         {saved !== '' && (
           <CommunityTextButton
             label={t(locale, 'community.bio.remove')}
-            onPress={() => send('')}
+            onPress={() => start('')}
             disabled={isHeld}
             testID="community-bio-remove"
           />
         )}
         <CommunityTextButton
           label={t(locale, 'common.save')}
-          onPress={() => send(draft)}
+          onPress={() => start(draft)}
           disabled={isHeld || draft === saved || !isCommunityBioWithinLimit(draft)}
           testID="community-bio-save"
         />
