@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { deleteAvatar, uploadAvatar } from '../../../auth/account/profile';
@@ -11,7 +11,6 @@ import { errorMessage } from '../../../core/errors';
 import { logger } from '../../../core/logger';
 import { fields, text } from '../../../core/narrow';
 import { avatarUrlWithVersion } from '../../../core/routes/profilePaths';
-import { useRead } from '../../../core/state/useRead';
 import { useWrite } from '../../../core/state/useWrite';
 import { UserAvatar } from '../../../design/images/Avatar';
 import type { AvatarIdentity } from '../../../design/images/initials';
@@ -147,20 +146,28 @@ async function pickHeld(): Promise<PickedImage | null> {
   }
 }
 
-/** What was done here counts until the page brings another version of the picture. */
+/** What the page told holds for the picture that it came with; about every other version the card asks itself. */
 function useHasUpload(
   locale: LocaleCode,
   version: number | undefined,
   told: boolean | null,
 ): [boolean | null, (hasUpload: boolean) => void] {
-  const [changed, setChanged] = useState<{ version?: number; hasUpload: boolean } | null>(null);
-  const own = useRead(
-    told === null ? `avatar ${version}` : null,
-    (signal) => fetchHasUpload({ signal, locale }),
-    { again: locale },
-  );
-  const now = changed && changed.version === version ? changed.hasUpload : (told ?? own.value);
-  return [now, (hasUpload) => setChanged({ version, hasUpload })];
+  const [hasUpload, setHasUpload] = useState(told);
+  const toldOf = useRef(told === null ? undefined : version);
+  useEffect(() => {
+    if (toldOf.current !== undefined && toldOf.current === version) return;
+    toldOf.current = undefined;
+    const token = new AbortController();
+    fetchHasUpload({ signal: token.signal, locale }).then(
+      (found) => {
+        if (found !== null && !token.signal.aborted) setHasUpload(found);
+      },
+      // Only a read that was called off fails.
+      () => undefined,
+    );
+    return () => token.abort();
+  }, [locale, version]);
+  return [hasUpload, setHasUpload];
 }
 
 const styles = StyleSheet.create({ row: { flexDirection: 'row', flexWrap: 'wrap', gap: Spacing.two } });

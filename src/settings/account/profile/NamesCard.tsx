@@ -4,6 +4,7 @@ import { updateProfile } from '../../../auth/account/profile';
 import { Card } from '../../../chrome/settings/cards';
 import { errorMessage } from '../../../core/errors';
 import { fields } from '../../../core/narrow';
+import { needed } from '../../../core/needed';
 import { useWrite } from '../../../core/state/useWrite';
 import { PrimaryButton } from '../../../forms/buttons';
 import { Field } from '../../../forms/Field';
@@ -34,9 +35,8 @@ export function NamesCard({
   const save = useWrite(
     async () => {
       const [displayName, firstName, lastName] = NAMES.map((name) => names[name].trim());
-      return accountProfile(
-        fields(await updateProfile({ displayName, firstName, lastName }, { locale }))?.profile,
-      );
+      const answer = fields(await updateProfile({ displayName, firstName, lastName }, { locale }));
+      return accountProfile(needed(fields(answer?.profile)));
     },
     { onDone: onSaved, warning: { namespace: 'Profile', message: 'save failed' } },
   );

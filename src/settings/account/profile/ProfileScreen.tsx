@@ -80,7 +80,6 @@ export function ProfileScreen({ locale, topInset }: AccountScreenProps) {
           locale={locale}
           info={username.data}
           onChanged={() => {
-            told('');
             username.refresh();
             void refreshUser();
           }}

@@ -14,6 +14,7 @@ import { ApiError, errorMessage } from '../../../core/errors';
 import { logger } from '../../../core/logger';
 import { useWrite } from '../../../core/state/useWrite';
 import { Spacing } from '../../../design/theme/tokens';
+import { useToast } from '../../../design/toast/ToastProvider';
 import { FormError } from '../../../forms/formTexts';
 import type { LocaleCode } from '../../../i18n/locales';
 import { t } from '../../../i18n/translate';
@@ -58,6 +59,7 @@ function UsernameEditor({
   username: string | null;
   onChanged: () => void;
 }) {
+  const toast = useToast();
   const [draft, setDraft] = useState<string | null>(null);
   const [message, setMessage] = useState<string | null>(null);
   const check = useUsernameAvailability(draft ?? '', { currentUsername: username, locale });
@@ -66,6 +68,7 @@ function UsernameEditor({
     (name: string) => (username ? changeUsername(name, { locale }) : setUsername(name, { locale })),
     {
       onDone() {
+        toast.show(t(locale, 'settings.profile.saved'), { tone: 'success' });
         setDraft(null);
         onChanged();
       },

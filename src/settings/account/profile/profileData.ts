@@ -49,7 +49,7 @@ export function accountProfile(value: unknown): AccountProfile {
 }
 
 export async function fetchUsernameInfo(options: ApiRequestOptions): Promise<UsernameInfo> {
-  const info = fields(fields(await getUsernameInfo(options))?.data);
+  const info = fields(needed(fields(await getUsernameInfo(options))).data);
   return {
     username: text(info?.username) ?? null,
     nextChangeAvailableAt: text(info?.nextChangeAvailableAt) ?? null,
