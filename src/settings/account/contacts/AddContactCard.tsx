@@ -39,7 +39,7 @@ export function AddContactCard({ locale, kind, onCancel, onAdded }: Props) {
   /** Where the last code went, and for which value. */
   const [sent, setSent] = useState<(SentCode & { value: string }) | null>(null);
   const line = (name: string, values?: Record<string, string>) =>
-    t(locale, `settings.${kind.tree}.add.${name}`, values);
+    t(locale, `${kind.tree}.add.${name}`, values);
 
   const call = useWrite(
     async (step: Step, about: string, channel: string | undefined): Promise<SentCode | null> => {

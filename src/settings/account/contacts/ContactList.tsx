@@ -40,8 +40,7 @@ export function ContactList({
   const toast = useToast();
   const [failed, setFailed] = useState<{ id: string; message: string } | null>(null);
   const [editor, setEditor] = useState<{ id: string; draft: string } | null>(null);
-  const line = (name: string, values?: Record<string, number>) =>
-    t(locale, `settings.${kind.tree}.${name}`, values);
+  const line = (name: string, values?: Record<string, number>) => t(locale, `${kind.tree}.${name}`, values);
 
   const act = useWrite(
     async ({ id }: Contact, action: RowAction, label: string | null) => {
@@ -83,7 +82,7 @@ export function ContactList({
     if (choice === 'confirm') start(row, 'primary');
   };
   const remove = async (row: Contact) => {
-    if (await confirmDestructive(locale, `settings.${kind.tree}.confirm.removeTitle`)) start(row, 'remove');
+    if (await confirmDestructive(locale, `${kind.tree}.confirm.removeTitle`)) start(row, 'remove');
   };
 
   const Eye = unmask ? EyeOffIcon : EyeIcon;

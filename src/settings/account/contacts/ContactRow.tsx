@@ -33,8 +33,7 @@ type Props = {
 
 export function ContactRow(props: Props) {
   const { locale, kind, row, last, busy, running, error, draft } = props;
-  const line = (name: string, values?: Record<string, string>) =>
-    t(locale, `settings.${kind.tree}.${name}`, values);
+  const line = (name: string, values?: Record<string, string>) => t(locale, `${kind.tree}.${name}`, values);
   const labelAction = line(row.label ? 'actions.editLabel' : 'actions.addLabel');
   return (
     <ItemRow
@@ -117,7 +116,7 @@ function LabelEditor({
     <View style={styles.editor} testID={`contact-label-editor-${row.id}`}>
       <Field
         label={label}
-        placeholder={t(locale, `settings.${kind.tree}.labels.labelPlaceholder`)}
+        placeholder={t(locale, `${kind.tree}.labels.labelPlaceholder`)}
         value={draft}
         onChangeText={onDraft}
         maxLength={MAX_LABEL_LENGTH}

@@ -36,7 +36,7 @@ export function ContactsScreen({ locale, topInset, kind }: AccountScreenProps & 
 
   const onAdded = () => {
     setAdding(false);
-    toast.show(t(locale, `settings.${kind.tree}.add.success`), { tone: 'success' });
+    toast.show(t(locale, `${kind.tree}.add.success`), { tone: 'success' });
     refresh();
     void refreshUser();
   };
@@ -44,8 +44,8 @@ export function ContactsScreen({ locale, topInset, kind }: AccountScreenProps & 
 
   return (
     <SettingsScroll
-      title={t(locale, `settings.${kind.tree}.title`)}
-      description={t(locale, `settings.${kind.tree}.description`)}
+      title={t(locale, `${kind.tree}.title`)}
+      description={t(locale, `${kind.tree}.description`)}
       topInset={topInset}
       refreshing={contacts.refreshing}
       onRefresh={refresh}
@@ -74,12 +74,12 @@ export function ContactsScreen({ locale, topInset, kind }: AccountScreenProps & 
           !isAdding &&
           (rows.length < MAX_CONTACTS ? (
             <SmallButton
-              label={t(locale, `settings.${kind.tree}.addButton`)}
+              label={t(locale, `${kind.tree}.addButton`)}
               onPress={() => setAdding(true)}
               testID="contact-add-open"
             />
           ) : (
-            <Meta>{t(locale, `settings.${kind.tree}.maxReached`)}</Meta>
+            <Meta>{t(locale, `${kind.tree}.maxReached`)}</Meta>
           ))}
       </Loaded>
       {/* Outside what was read: a failed read must not cost the code that was just asked for. */}
@@ -101,9 +101,7 @@ export function ContactsGhost() {
 }
 
 const ghostOf = ({ tree }: ContactKind) =>
-  settingsRouteGhost(`settings.${tree}.title`, `settings.${tree}.description`, () => [
-    <ContactsGhost key="ghost" />,
-  ]);
+  settingsRouteGhost(`${tree}.title`, `${tree}.description`, () => [<ContactsGhost key="ghost" />]);
 
 EmailsScreen.routeGhost = ghostOf(EMAIL_CONTACT_KIND);
 PhonesScreen.routeGhost = ghostOf(PHONE_CONTACT_KIND);

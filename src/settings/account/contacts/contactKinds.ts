@@ -33,7 +33,7 @@ export type SentCode = { sentTo: string; via?: string };
 
 /** All in which the page of addresses differs from the page of numbers. */
 export type ContactKind = {
-  /** Where its texts stand among those of the settings. */
+  /** Where its texts stand. */
   tree: string;
   testID: string;
   list(options: ApiRequestOptions, unmask: boolean): Promise<Contact[]>;
@@ -55,7 +55,7 @@ export type ContactKind = {
 };
 
 export const EMAIL_CONTACT_KIND: ContactKind = {
-  tree: 'emails',
+  tree: 'settings.emails',
   testID: 'settings-emails',
   list: async (options, unmask) => contacts(await listEmails(options, unmask)),
   remove: (id, locale) => removeEmail(id, { locale }),
@@ -75,7 +75,7 @@ export const EMAIL_CONTACT_KIND: ContactKind = {
 };
 
 export const PHONE_CONTACT_KIND: ContactKind = {
-  tree: 'phones',
+  tree: 'settings.phones',
   testID: 'settings-phones',
   list: async (options, unmask) => contacts(await listPhones(options, unmask)),
   remove: (id, locale) => removePhone(id, { locale }),
