@@ -1,6 +1,8 @@
 import { Directory, File, Paths } from 'expo-file-system';
 import { shareAsync } from 'expo-sharing';
 
+import { deviceLog } from './deviceLog';
+
 export type TextDocument = { name: string; type: string; content: string };
 
 /** A folder that a person chose, into which the app may write. */
@@ -28,8 +30,17 @@ function saveIn(folder: Directory, { name, type, content }: TextDocument): void 
   try {
     file.write(content);
   } catch (failure) {
-    file.delete();
+    removeQuietly(file);
     throw failure;
+  }
+}
+
+/** For a file that is only in the way: the person has to hear of what went wrong before. */
+function removeQuietly(file: File): void {
+  try {
+    if (file.exists) file.delete();
+  } catch (failure) {
+    deviceLog().warn('DataExport', 'temporary file not removed', failure);
   }
 }
 

@@ -40,8 +40,8 @@ export function DataExportScreen({ locale, topInset }: AccountScreenProps) {
     shareDocument(await fetchDataExport(app, locale), { title: line('title'), appleType: 'public.json' });
 
   const run = useWrite((mode: 'save' | 'share') => (mode === 'save' ? save() : share()), {
+    warning: { namespace: LOG, message: 'export failed' },
     onFailed(failure) {
-      logger.warn(LOG, 'export failed', failure);
       const seconds = rateLimitWait(failure);
       if (seconds !== null) {
         limit.setRateLimited(seconds);

@@ -28,7 +28,11 @@ export function dataExportFileName(app: AppId, date = new Date()): string {
 /** All that the backend keeps about the member, as a document that people can read. */
 export async function fetchDataExport(app: AppId, locale: LocaleCode): Promise<TextDocument> {
   const answer = await requestDataExport({ locale });
-  const content = JSON.stringify(fields(answer)?.data ?? answer, null, 2);
-  if (!content) throw new Error('The export came without data');
-  return { name: dataExportFileName(app), type: 'application/json', content };
+  const data = fields(answer)?.data ?? answer;
+  if (data === undefined || data === null) throw new Error('The export came without data');
+  return {
+    name: dataExportFileName(app),
+    type: 'application/json',
+    content: JSON.stringify(data, null, 2),
+  };
 }
