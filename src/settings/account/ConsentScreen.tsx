@@ -124,13 +124,15 @@ function useOpenPolicy(locale: LocaleCode) {
 }
 
 async function readConsent(signal: AbortSignal, locale: LocaleCode) {
-  const record = needed(fields(fields(await getConsent({ signal, locale }))?.data));
+  const answer = needed(fields(await getConsent({ signal, locale })));
+  // Who never agreed to anything has no record.
+  const record = fields(answer.data);
   return {
-    termsAcceptedAt: text(record.termsAcceptedAt),
-    termsVersion: text(record.termsVersion),
-    privacyAcceptedAt: text(record.privacyAcceptedAt),
-    privacyVersion: text(record.privacyVersion),
-    ageConfirmed: flag(record.ageConfirmed),
+    termsAcceptedAt: text(record?.termsAcceptedAt),
+    termsVersion: text(record?.termsVersion),
+    privacyAcceptedAt: text(record?.privacyAcceptedAt),
+    privacyVersion: text(record?.privacyVersion),
+    ageConfirmed: flag(record?.ageConfirmed),
   };
 }
 
