@@ -29,7 +29,7 @@ export function useWrite<About extends unknown[], T>(
     onDone?: (answer: T, ...about: About) => void;
     /** Given, it shows the failure itself, and `error` stays empty. */
     onFailed?: (error: unknown, ...about: About) => void;
-    warning?: Warning;
+    warning?: Warning | ((...about: About) => Warning);
   } = {},
 ): Write<About> {
   const [state, setState] = useState<{ running: About | null; error: unknown }>(IDLE);
@@ -52,7 +52,8 @@ export function useWrite<About extends unknown[], T>(
     } catch (error) {
       isRunning.current = false;
       const isFailure = !isAbortError(error);
-      if (isFailure && warning) logger.warn(warning.namespace, warning.message, error);
+      const said = typeof warning === 'function' ? warning(...about) : warning;
+      if (isFailure && said) logger.warn(said.namespace, said.message, error);
       setState({ running: null, error: isFailure && !screen.current?.onFailed ? error : null });
       if (isFailure) screen.current?.onFailed?.(error, ...about);
     }

@@ -14,7 +14,10 @@ import { fetchUserDevices, type UserDevice } from './userDevices';
 
 /** The devices that get the member's notifications, or that they watch on. */
 export function DevicesScreen({ locale, topInset }: SettingsScreenProps) {
-  const read = useLoader((signal) => fetchUserDevices({ signal, locale }), locale, 'Devices');
+  const read = useLoader((signal) => fetchUserDevices({ signal, locale }), locale, {
+    namespace: 'Devices',
+    message: 'load failed',
+  });
   const [message, setMessage] = useState<string | null>(null);
   const isAsking = useRef(false);
   const devices = read.data?.data ?? [];

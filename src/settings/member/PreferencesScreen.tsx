@@ -25,6 +25,8 @@ import {
   setProfileSectionPrivacy,
 } from './profilePrivacy';
 
+const LOG = 'Preferences';
+
 export const LUMORA_PREFERENCE_FIELDS: readonly PreferenceSwitch[] = ['reducedMotion'];
 
 type Props = {
@@ -40,22 +42,25 @@ type Props = {
 export function PreferencesScreen(props: Props) {
   const { locale, topInset, bundles, fields = [], activitySharing = false } = props;
   const { colors } = useTheme();
-  const preferences = useLoader((signal) => fetchUserPreferences({ signal, locale }), locale, 'Preferences');
+  const preferences = useLoader((signal) => fetchUserPreferences({ signal, locale }), locale, {
+    namespace: LOG,
+    message: 'load failed',
+  });
   const sharing = useLoader(
     async (signal) => (activitySharing ? fetchSharing(signal, locale) : null),
     locale,
-    'Preferences',
+    { namespace: LOG, message: 'activity sharing read failed' },
   );
   const save = useWrite((patch: UserPreferences) => updateUserPreferences(patch, { locale }), {
     onDone: preferences.setData,
-    warning: { namespace: 'Preferences', message: 'save failed' },
+    warning: { namespace: LOG, message: 'save failed' },
   });
   const share = useWrite(
     (on: boolean) =>
       setProfileSectionPrivacy(PROFILE_ACTIVITY_SHARING_SECTION, activitySharingVisibility(on), { locale }),
     {
       onDone: ({ visibility }) => sharing.setData(visibility),
-      warning: { namespace: 'Preferences', message: 'activity sharing save failed' },
+      warning: { namespace: LOG, message: 'activity sharing save failed' },
     },
   );
   const isBusy = save.busy || share.busy;

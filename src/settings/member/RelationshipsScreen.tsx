@@ -32,6 +32,7 @@ import { t } from '../../i18n/translate';
 type Props = { locale: LocaleCode; topInset?: number };
 type Lists = Record<RelationshipKind, RelationshipEntry[]>;
 
+const LOG = 'Relationships';
 const KINDS = ['block', 'mute'] as const;
 
 async function fetchLists(signal: AbortSignal, locale: LocaleCode): Promise<Lists> {
@@ -43,7 +44,10 @@ async function fetchLists(signal: AbortSignal, locale: LocaleCode): Promise<List
 export function RelationshipsScreen({ locale, topInset }: Props) {
   const { colors } = useTheme();
   const toast = useToast();
-  const lists = useLoader((signal) => fetchLists(signal, locale), locale, 'Relationships');
+  const lists = useLoader((signal) => fetchLists(signal, locale), locale, {
+    namespace: LOG,
+    message: 'load failed',
+  });
   const [handles, setHandles] = useState({ block: '', mute: '' });
   const isAsking = useRef(false);
   const line = (name: string, values?: Record<string, string>) =>
@@ -66,7 +70,10 @@ export function RelationshipsScreen({ locale, topInset }: Props) {
         if (wanted) type(kind, '');
         toast.show(line(`${kind}.${wanted ? 'done' : 'undone'}`), { tone: 'success' });
       },
-      warning: { namespace: 'Relationships', message: 'write failed' },
+      warning: (_kind, _handle, wanted) => ({
+        namespace: LOG,
+        message: wanted ? 'add failed' : 'remove failed',
+      }),
     },
   );
 

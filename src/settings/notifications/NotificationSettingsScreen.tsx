@@ -34,6 +34,8 @@ import { DeliveryProfileCard } from './DeliveryProfileCard';
 import { NotificationSettingsGhost } from './NotificationSettingsGhost';
 import { usePushSwitch } from './pushSwitch';
 
+const LOG = 'Notifications';
+
 export const LUMORA_NOTIFICATION_TRANSPORTS: readonly string[] = ['in_app', 'push', 'email'];
 
 type Props = SettingsScreenProps & {
@@ -50,21 +52,31 @@ export function NotificationSettingsScreen({
   categories = NOTIFICATION_CATEGORIES,
 }: Props) {
   const [failure, setFailure] = useState<unknown>(null);
-  const read = useLoader((signal) => fetchSettings(signal, locale), locale, 'Notifications');
-  const settings = read.data;
+  const read = useLoader((signal) => fetchSettings(signal, locale), locale, {
+    namespace: LOG,
+    message: 'settings load failed',
+  });
+  const { settings, known } = read.data ?? {};
+  const types = settings?.types.filter(({ typeId }) => known?.has(typeId)) ?? [];
   const push = usePushSwitch(locale, setFailure);
   const marketing = useMarketingEmails(locale, setFailure);
 
-  const save = useWrite((send: () => Promise<{ settings: NotificationSettings }>) => send(), {
-    onDone({ settings: saved }) {
-      read.setData({ ...saved, types: saved.types.filter(isKnownIn(settings)) });
-      setFailure(null);
+  const save = useWrite(
+    (_what: 'preference' | 'category' | 'profile', send: () => Promise<{ settings: NotificationSettings }>) =>
+      send(),
+    {
+      onDone(saved) {
+        if (read.data) read.setData({ ...read.data, settings: saved.settings });
+        setFailure(null);
+      },
+      onFailed: setFailure,
+      warning: (what) => ({ namespace: LOG, message: `${what} save failed` }),
     },
-    onFailed: setFailure,
-    warning: { namespace: 'Notifications', message: 'save failed' },
-  });
+  );
   const saveProfile = (patch: NotificationProfilePatch) =>
-    save.run(() => setNotificationProfile(withProfileTimeZone(patch, deviceTimeZone()), { locale }));
+    save.run('profile', () =>
+      setNotificationProfile(withProfileTimeZone(patch, deviceTimeZone()), { locale }),
+    );
 
   return (
     <NotificationSettingsFrame
@@ -109,14 +121,18 @@ export function NotificationSettingsScreen({
               key={category}
               locale={locale}
               category={category}
-              types={settings?.types.filter((type) => type.category === category) ?? []}
+              types={types.filter((type) => type.category === category)}
               transports={transports}
               saving={save.busy}
               onSwitch={(typeId, transport, enabled) =>
-                save.run(() => setNotificationPreference({ typeId, transport, enabled }, { locale }))
+                save.run('preference', () =>
+                  setNotificationPreference({ typeId, transport, enabled }, { locale }),
+                )
               }
               onSwitchAll={(transport) =>
-                save.run(() => setNotificationCategory({ category, transport, enabled: true }, { locale }))
+                save.run('category', () =>
+                  setNotificationCategory({ category, transport, enabled: true }, { locale }),
+                )
               }
             />
           ))}
@@ -144,20 +160,13 @@ export function NotificationSettingsLoadingPage({
   );
 }
 
-/** The settings, without the types that the backend no longer sends. */
-async function fetchSettings(signal: AbortSignal, locale: LocaleCode): Promise<NotificationSettings> {
+/** The settings, and the types of messages that the backend still sends: no other has a switch. */
+async function fetchSettings(signal: AbortSignal, locale: LocaleCode) {
   const [catalogue, settings] = await Promise.all([
     fetchNotificationCatalogue({ signal, locale }),
     fetchNotificationPreferences({ signal, locale }),
   ]);
-  const known = new Set(catalogue.data.map(({ id }) => id));
-  return { ...settings, types: settings.types.filter(({ typeId }) => known.has(typeId)) };
-}
-
-/** A write answers every type, also those that the page left out. */
-function isKnownIn(shown: NotificationSettings | null) {
-  const known = new Set(shown?.types.map(({ typeId }) => typeId));
-  return ({ typeId }: { typeId: string }) => known.has(typeId);
+  return { settings, known: new Set(catalogue.data.map(({ id }) => id)) };
 }
 
 function PushRow({ locale, push }: { locale: LocaleCode; push: ReturnType<typeof usePushSwitch> }) {
@@ -183,7 +192,7 @@ function useMarketingEmails(locale: LocaleCode, report: (failure: unknown) => vo
   const read = useLoader(
     async (signal) => marketingEmailIsOn(await fetchUserPreferences({ signal, locale })),
     locale,
-    'Notifications',
+    { namespace: LOG, message: 'marketing e-mail preference unreadable' },
   );
   const save = useWrite((on: boolean) => updateUserPreferences(marketingEmailPatch(on), { locale }), {
     onDone(preferences) {
@@ -191,7 +200,7 @@ function useMarketingEmails(locale: LocaleCode, report: (failure: unknown) => vo
       report(null);
     },
     onFailed: report,
-    warning: { namespace: 'Notifications', message: 'marketing e-mail save failed' },
+    warning: { namespace: LOG, message: 'marketing e-mail save failed' },
   });
   return {
     isUnavailable: read.phase === 'error',
