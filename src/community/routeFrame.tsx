@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import type { HomeApp } from '../core/app/homeApps';
 import { COMMUNITY_GUIDELINES_POLICIES_SECTION } from '../core/routes/communityGuidelines';
-import { communityGuidelinesPath, communityThreadPath } from '../core/routes/routePaths';
+import { communityGuidelinesPath, communityThreadPath, localePath, ROUTES } from '../core/routes/routePaths';
 import { useAuth } from '../core/session/authContext';
 import { useTheme } from '../design/theme/ThemeProvider';
 import type { LocaleCode } from '../i18n/locales';
@@ -60,6 +60,11 @@ export function GuestAgeGated({
     default:
       return children;
   }
+}
+
+/** Where those go who decline to tell their age. */
+export function communityAgeGateExit(router: { navigate: (href: string) => void }, locale: LocaleCode): void {
+  router.navigate(localePath(locale, ROUTES.HOME));
 }
 
 /** Where posts and replies lead. */

@@ -9,8 +9,9 @@ import { firstParam, ROUTES } from '../../core/routes/routePaths';
 import { BRAND_MARK } from '../../design/brandMark';
 import type { LocaleCode } from '../../i18n/locales';
 import { useLocaleRouter } from '../../navigation/localeRouter';
+import { appRouter } from '../../navigation/routerBinding';
 import { COMMUNITY_FEED_FILTER_PARAM_NAMES } from '../model/rules/feedFilterAddress';
-import { CommunityPolicyFrame, useCommunityLinks } from '../routeFrame';
+import { communityAgeGateExit, CommunityPolicyFrame, useCommunityLinks } from '../routeFrame';
 import { CommunityFeedScreen, type CommunityFeedScreenProps } from './CommunityFeedScreen';
 import { parseComposeMention, parseRequestMention } from './titleHandoff';
 
@@ -98,7 +99,7 @@ function FeedPage({
           COMMUNITY_FEED_FILTER_PARAM_NAMES.map((name) => [name, params[name]]),
         )}
         onFilterParamsChange={setParams}
-        onLeaveAgeGate={() => router.navigate(ROUTES.HOME)}
+        onLeaveAgeGate={() => communityAgeGateExit(appRouter, locale)}
       />
     </CommunityPolicyFrame>
   );

@@ -7,7 +7,8 @@ import { useAuth } from '../../core/session/authContext';
 import { BRAND_MARK } from '../../design/brandMark';
 import type { LocaleCode } from '../../i18n/locales';
 import { useLocaleRouter } from '../../navigation/localeRouter';
-import { CommunityPolicyFrame, GuestAgeGated, useCommunityLinks } from '../routeFrame';
+import { appRouter } from '../../navigation/routerBinding';
+import { communityAgeGateExit, CommunityPolicyFrame, GuestAgeGated, useCommunityLinks } from '../routeFrame';
 import { CommunityThreadScreen } from './ThreadScreen';
 
 type ThreadRouteProps = Pick<ScreenRouteProps, 'logo'> & { shell: HomeApp; guestAgeGate?: boolean };
@@ -36,7 +37,7 @@ function ThreadPage({
       enabled={guestAgeGate}
       locale={locale}
       topInset={topInset}
-      onDecline={() => (router.canGoBack() ? router.back() : router.navigate(ROUTES.HOME))}
+      onDecline={() => (router.canGoBack() ? router.back() : communityAgeGateExit(appRouter, locale))}
     >
       <CommunityPolicyFrame locale={locale} shell={shell} topInset={topInset}>
         <CommunityThreadScreen
