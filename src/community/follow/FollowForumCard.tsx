@@ -1,18 +1,36 @@
 import { useSyncExternalStore } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
-import { createFastStorage } from '../../core/state/fastStorage';
+import { logger } from '../../core/logger';
+import { openPhoneStore } from '../../core/state/phoneStores';
 import { CloseIcon, WhatsAppMarkIcon } from '../../design/icons';
 import { Pressable } from '../../design/Pressable';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { FontFamily, FontSize, MIN_TOUCH_TARGET, Spacing, Type } from '../../design/theme/tokens';
+import type { FastStore } from '../../device/fastStore';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import { openSocialLink, useSocialLinks } from './socialLinks';
 
-const storage = createFastStorage('tavorin.follow-card', 'Socials');
+const LOG = 'Socials';
+const KEY = 'done';
+const SET = '1';
+
+let opened: FastStore | null = null;
+const store = () => (opened ??= openPhoneStore('tavorin.follow-card'));
+/** Also where the phone can't keep it. */
+let isDoneForNow = false;
 const listeners = new Set<() => void>();
-const isDone = () => storage.read('done') === '1';
+
+function isDone(): boolean {
+  if (isDoneForNow) return true;
+  try {
+    return store()?.getString(KEY) === SET;
+  } catch (error) {
+    logger.warn(LOG, 'could not read the follow card flag', error);
+    return false;
+  }
+}
 
 function subscribe(listener: () => void): () => void {
   listeners.add(listener);
@@ -21,7 +39,12 @@ function subscribe(listener: () => void): () => void {
 
 /** The card has been answered, on this phone and for good. */
 export function markFollowCardDone(): void {
-  storage.write('done', '1');
+  isDoneForNow = true;
+  try {
+    store()?.set(KEY, SET);
+  } catch (error) {
+    logger.warn(LOG, 'could not persist the follow card flag', error);
+  }
   for (const listener of [...listeners]) listener();
 }
 
