@@ -186,7 +186,7 @@ const styles = StyleSheet.create({
   },
   rowLabel: { flex: 1, fontFamily: FontFamily.regular, fontSize: FontSize.sub },
   chosen: { fontFamily: FontFamily.semibold },
-  segment: { gap: 2 * OPTION_REACH, padding: paddingPx, borderWidth: HAIRLINE, borderRadius: radiusPx },
+  segment: { gap: gapPx, padding: paddingPx, borderWidth: HAIRLINE, borderRadius: radiusPx },
   // Wide enough for no label to break.
   measures: {
     position: 'absolute',
