@@ -87,7 +87,8 @@ export function CommunityQuickReplies({
         hitSlop={{ top: PILL_REACH, bottom: PILL_REACH }}
         onPress={() => {
           render.clearError();
-          setOpen('menu');
+          if (open === 'menu') closeMenu();
+          else setOpen('menu');
         }}
         style={[styles.pill, { borderColor: colors.border }]}
       >
