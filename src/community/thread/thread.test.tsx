@@ -72,6 +72,24 @@ test('a reply that may have arrived is sent again under its old key, and stands 
   await waitFor(() => expect(typed()).toBe('And one more'));
 });
 
+test('a thread that was left during a send and opened again waits for the reply, and doesn’t offer it twice', async () => {
+  const member = await asMember();
+  const { unmount } = render(thread(member), { wrapper: InApp });
+  await screen.findByText('Told you!');
+  await trouble({ kind: 'slow', delayMs: 1500, path: '/community/posts/robot-hands/replies', times: 1 });
+  fireEvent.changeText(field(), 'On my way');
+  send();
+  unmount();
+
+  render(thread(member), { wrapper: InApp });
+  await screen.findByText('Told you!');
+  expect(typed()).toBe('On my way');
+  expect(screen.getByRole('button', { name: 'Send' })).toBeDisabled();
+  await screen.findByText('On my way', {}, { timeout: 4000 });
+  expect(typed()).toBe('');
+  expect(screen.getByText('Replies · 4')).toBeVisible();
+});
+
 test('a reply action mentions whom it answers, once', async () => {
   render(thread(await asMember()), { wrapper: InApp });
   await screen.findByText('Told you!');

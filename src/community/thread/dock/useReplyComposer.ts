@@ -12,7 +12,6 @@ import type { LocaleCode } from '../../../i18n/locales';
 import { t } from '../../../i18n/translate';
 import { NO_TEXT, textAfterSend, type TypedText } from '../../compose/typedText';
 import { useCommunityDraft } from '../../compose/useCommunityDraft';
-import { useAttemptKeys } from '../../model/client/attemptKeys';
 import { replyToCommunityPost } from '../../model/client/writes';
 import { COMMUNITY_EDIT_WINDOW_CLOSED_CODE } from '../../model/records/codes';
 import type { CommunityThreadPage } from '../../model/records/posts';
@@ -28,6 +27,7 @@ import {
   communityReplyAttachToastKey,
 } from '../../model/rules/replyAttach';
 import type { ThreadViewer } from '../threadViewer';
+import { attemptKeysOf, keepUnderway, useReplyUnderway } from './replyUnderway';
 
 const LOG = 'CommunityThread';
 
@@ -58,7 +58,7 @@ export function useReplyComposer({
   const { user } = useAuth();
   const { parkAction } = useNotice();
   const toast = useToast();
-  const attempts = useAttemptKeys();
+  const place = `${user?.userId}:${postId}`;
   const [typed, setTyped] = useState<TypedText>(NO_TEXT);
   const [refusal, setRefusal] = useState<{ message: string; fix: boolean } | null>(null);
 
@@ -89,52 +89,58 @@ export function useReplyComposer({
   // What was typed on while a reply is sent, and the send as it is then: both are read long after the press.
   const latest = useRef({ typed, send: () => {} });
 
-  const write = useWrite(
-    async (sent: string, attachContentItemId: string | null) => {
-      const reply = {
-        body: text,
-        references: resolveMentionReferenceSpans(text, typed.chips),
-        ...(attachContentItemId !== null && { attachContentItemId }),
-      };
-      const idempotencyKey = attempts.keyFor(JSON.stringify({ postId, ...reply }));
-      try {
-        const answer = await replyToCommunityPost(postId, { ...reply, idempotencyKey });
-        attempts.settle();
-        if (textAfterSend(sent, latest.current.typed) === NO_TEXT) draft.clear();
-        return answer;
-      } catch (error) {
-        attempts.settle(error);
-        throw error;
+  const deliver = async (sent: string, attachContentItemId: string | null) => {
+    const reply = {
+      body: text,
+      references: resolveMentionReferenceSpans(text, typed.chips),
+      ...(attachContentItemId !== null && { attachContentItemId }),
+    };
+    const attempts = attemptKeysOf(place);
+    const idempotencyKey = attempts.keyFor(JSON.stringify({ postId, ...reply }));
+    try {
+      const answer = await replyToCommunityPost(postId, { ...reply, idempotencyKey });
+      attempts.settle();
+      if (textAfterSend(sent, latest.current.typed) === NO_TEXT) draft.clear();
+      return answer;
+    } catch (error) {
+      attempts.settle(error);
+      throw error;
+    }
+  };
+  const told = {
+    onDone(answer: CommunityThreadPage, sent: string, attached: string | null) {
+      setTyped((now) => textAfterSend(sent, now));
+      setAttachment((now) => ({ ...now, choice: COMMUNITY_REPLY_ATTACH_DEFAULT }));
+      announce(t(locale, 'community.thread.replyPosted'));
+      if (attached !== null) {
+        const said = communityReplyAttachToastKey(answer.post?.requestState);
+        toast.show(t(locale, said), { tone: 'success' });
+      }
+      onReplied(answer);
+    },
+    onFailed(error: unknown) {
+      if (error instanceof ApiError && error.isUnauthorized) {
+        logger.warn(LOG, 'reply met a 401; parked for replay after sign-in');
+        parkAction(() => latest.current.send());
+      } else if (isCommunityHandleRequired(error)) {
+        logger.warn(LOG, 'reply needs a username; asking for one');
+        onHandleRequired();
+      } else {
+        const wait = rateLimitWait(error);
+        if (wait !== null) rateLimit.setRateLimited(wait);
+        setRefusal(refusalOf(error, locale));
       }
     },
-    {
-      onDone(answer, sent, attached) {
-        setTyped((now) => textAfterSend(sent, now));
-        setAttachment((now) => ({ ...now, choice: COMMUNITY_REPLY_ATTACH_DEFAULT }));
-        announce(t(locale, 'community.thread.replyPosted'));
-        if (attached !== null) {
-          const said = communityReplyAttachToastKey(answer.post?.requestState);
-          toast.show(t(locale, said), { tone: 'success' });
-        }
-        onReplied(answer);
-      },
-      onFailed(error) {
-        if (error instanceof ApiError && error.isUnauthorized) {
-          logger.warn(LOG, 'reply met a 401; parked for replay after sign-in');
-          parkAction(() => latest.current.send());
-        } else if (isCommunityHandleRequired(error)) {
-          logger.warn(LOG, 'reply needs a username; asking for one');
-          onHandleRequired();
-        } else {
-          const wait = rateLimitWait(error);
-          if (wait !== null) rateLimit.setRateLimited(wait);
-          setRefusal(refusalOf(error, locale));
-        }
-      },
-    },
-  );
+  };
+  const write = useWrite((sent: string, attached: string | null) => {
+    const answer = deliver(sent, attached);
+    keepUnderway(place, { answer, sent, attached });
+    return answer;
+  }, told);
+  const isUnderway = useReplyUnderway(place, write.busy, told);
+  const isSending = write.busy || isUnderway;
   const send = () => {
-    if (!isSendable) return;
+    if (!isSendable || isUnderway) return;
     setRefusal(null);
     const attached = canAttach ? communityReplyAttachTarget(candidates, attachment.choice) : null;
     write.run(typed.body, attached);
@@ -157,8 +163,8 @@ export function useReplyComposer({
     max,
     limitLine,
     refusal,
-    isSending: write.busy,
-    isHeld: !isSendable || write.busy,
+    isSending,
+    isHeld: !isSendable || isSending,
     send,
   };
 }
