@@ -3122,7 +3122,7 @@ export const vi: MessageCatalogue = {
       },
       ticketsEmpty: 'Bạn chưa gửi tin nhắn nào cho chúng tôi.',
       ticketsSignIn: 'Đăng nhập để xem tin nhắn bạn đã gửi cho chúng tôi',
-      writeToUs: 'Nhắn cho chúng tôi',
+      writeToUs: 'Gửi email cho chúng tôi',
     },
     helpSection: 'Trợ giúp',
     language: 'Ngôn ngữ',
