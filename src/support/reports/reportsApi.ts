@@ -1,5 +1,5 @@
 import { apiGet, apiPost } from '../../core/api/apiClient';
-import { fields, list, text } from '../../core/narrow';
+import { fields, list, or, shaped, text } from '../../core/narrow';
 import type { LocaleCode } from '../../i18n/locales';
 import type { ReadOptions } from '../../titles/answers';
 import type { ReportBody, ReportReason } from './reportRules';
@@ -36,20 +36,18 @@ function reasonFrom(value: unknown): ReportReason | undefined {
       };
 }
 
+const receiptFrom = shaped<ReportReceipt>(
+  { ticketReference: or(text, ''), message: or(text, '') },
+  { responseCommitment: text },
+);
+
 /** Undefined where the backend answered with nothing: then nobody knows whether it has the report. */
 export async function createReport(
   body: ReportBody,
   locale: LocaleCode,
   options?: ReadOptions,
 ): Promise<ReportReceipt | undefined> {
-  const receipt = fields(await apiPost(REPORTS_PATH, body, { ...options, locale }));
-  return (
-    receipt && {
-      ticketReference: text(receipt.ticketReference) ?? '',
-      message: text(receipt.message) ?? '',
-      responseCommitment: text(receipt.responseCommitment) ?? null,
-    }
-  );
+  return receiptFrom(await apiPost(REPORTS_PATH, body, { ...options, locale }));
 }
 
 /** The same for a form, which can show only a receipt or a failure. */
