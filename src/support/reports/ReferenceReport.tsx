@@ -40,6 +40,8 @@ export function ReferenceReport(props: ReferenceReportProps) {
   const { locale, onDone } = props;
   const { status } = useAuth();
   const [sent, setSent] = useState(false);
+  // Whoever has to sign in again finds their words still there.
+  const [reason, setReason] = useState('');
 
   if (status === 'loading') {
     return (
@@ -64,7 +66,7 @@ export function ReferenceReport(props: ReferenceReportProps) {
       </ReportSent>
     );
   }
-  return <ReferenceForm {...props} onSent={() => setSent(true)} />;
+  return <ReferenceForm {...props} reason={reason} onType={setReason} onSent={() => setSent(true)} />;
 }
 
 function Head({ locale, showHeading }: Pick<ReferenceReportProps, 'locale' | 'showHeading'>) {
@@ -79,9 +81,10 @@ function Head({ locale, showHeading }: Pick<ReferenceReportProps, 'locale' | 'sh
   );
 }
 
-function ReferenceForm(props: ReferenceReportProps & { onSent: () => void }) {
-  const { locale, contentRef, reference, fieldRef, onDone, onSent } = props;
-  const [reason, setReason] = useState('');
+function ReferenceForm(
+  props: ReferenceReportProps & { reason: string; onType: (reason: string) => void; onSent: () => void },
+) {
+  const { locale, contentRef, reference, fieldRef, onDone, reason, onType, onSent } = props;
   const [error, setError] = useState<string | null>(null);
   const rateLimit = useRateLimit();
   const send = useWrite(
@@ -114,7 +117,7 @@ function ReferenceForm(props: ReferenceReportProps & { onSent: () => void }) {
         multiline
         minHeight={BOX_HEIGHT}
         value={reason}
-        onChangeText={setReason}
+        onChangeText={onType}
         maxLength={HANDOFF_REPORT_REASON_MAX_LENGTH}
         placeholder={t(locale, 'library.handoff.reportReason')}
         accessibilityLabel={t(locale, 'library.handoff.reportReason')}

@@ -44,6 +44,8 @@ export function ReportOneBox(props: OneBoxProps) {
   const { status } = useAuth();
   const subject = useReportSubject(contentRef, locale, REPORT_FAILED.namespace);
   const [receipt, setReceipt] = useState<ReportReceipt | null>(null);
+  // Whoever has to sign in again finds their words still there.
+  const [text, setText] = useState('');
 
   if (status === 'loading' || status === 'two_factor_pending') return <Checking locale={locale} />;
   if (status !== 'authenticated') {
@@ -61,7 +63,7 @@ export function ReportOneBox(props: OneBoxProps) {
     );
   }
   if (receipt) return <TitleReportSent locale={locale} receipt={receipt} onClose={onClose} />;
-  return <OneBoxForm {...props} subject={subject} onSent={setReceipt} />;
+  return <OneBoxForm {...props} subject={subject} text={text} onType={setText} onSent={setReceipt} />;
 }
 
 function OneBoxForm({
@@ -70,14 +72,17 @@ function OneBoxForm({
   onClose,
   fieldRef,
   subject,
+  text,
+  onType,
   onSent,
 }: OneBoxProps & {
   subject: ReturnType<typeof useReportSubject>;
+  text: string;
+  onType: (text: string) => void;
   onSent: (receipt: ReportReceipt) => void;
 }) {
   const { colors } = useTheme();
   const rateLimit = useRateLimit();
-  const [text, setText] = useState('');
   const [wasHeld, setWasHeld] = useState(false);
   const [errors, setErrors] = useState<{ note?: string; form?: string }>({});
   // The same description is the same report, however often it is sent.
@@ -106,7 +111,7 @@ function OneBoxForm({
   const sufficient = isReportDescriptionSufficient(text);
   const wordCount = t(locale, 'catalog.report.oneBox.wordCount', { count: countReportWords(text) });
   const sayWhatIsMissing = () => {
-    if (sufficient) return;
+    if (sufficient || send.busy || rateLimit.isRateLimited) return;
     setWasHeld(true);
     announce(wordCount);
   };
@@ -133,7 +138,7 @@ function OneBoxForm({
         minHeight={REPORT_BOX_HEIGHT}
         value={text}
         onChangeText={(typed) => {
-          setText(typed);
+          onType(typed);
           setErrors(({ form }) => ({ form }));
           if (isReportDescriptionSufficient(typed)) setWasHeld(false);
         }}

@@ -1,5 +1,6 @@
 import { act, fireEvent, waitFor } from '@testing-library/react-native';
 import { renderRouter, screen } from 'expo-router/testing-library';
+import { useState, type ReactNode } from 'react';
 import { Alert, BackHandler } from 'react-native';
 
 import { SHOWCASE } from '../../../backend/data/showcase';
@@ -7,6 +8,7 @@ import { asMember } from '../../../tools/jest/asMember';
 import { trouble } from '../../../tools/jest/control';
 import { InApp } from '../../../tools/jest/inApp';
 import { signIn } from '../../../tools/jest/session';
+import { AuthContext, useAuth, type AuthStatus } from '../../core/session/authContext';
 import { ReportRoute } from './ReportScreen';
 
 const film = SHOWCASE.getOne;
@@ -125,4 +127,27 @@ test('a guest is asked to sign in for a title’s report, and rights holders fin
   await screen.findByRole('button', { name: 'Sign in' });
   screen.getByRole('link', { name: 'Rights holders: send copyright notices to copyright@lumora.example' });
   await waitFor(() => expect(screen.queryByLabelText("What's the problem?")).toBeNull());
+});
+
+test.each([
+  ["What's the problem?", ''],
+  ["What's wrong with this link?", '&reference=nothing'],
+])('whose session ends finds their words after signing in again: "%s"', (label, more) => {
+  let become: (status: AuthStatus) => void = () => undefined;
+  function Session({ children }: { children: ReactNode }) {
+    const [status, setStatus] = useState<AuthStatus>('authenticated');
+    become = setStatus;
+    return <AuthContext value={{ ...useAuth(), status }}>{children}</AuthContext>;
+  }
+  open(`?ref=${film}${more}`, ({ children }) => (
+    <InApp>
+      <Session>{children}</Session>
+    </InApp>
+  ));
+  fireEvent.changeText(screen.getByLabelText(label), 'The sound is gone');
+  act(() => become('unauthenticated'));
+  expect(screen.queryByLabelText(label)).toBeNull();
+  act(() => become('authenticated'));
+  screen.getByDisplayValue('The sound is gone');
+  screen.unmount();
 });
