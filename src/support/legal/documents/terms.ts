@@ -1,6 +1,6 @@
-import { CHANGES, LANGUAGE, RIGHTS, SUPPORT, type Firm } from './firm';
+import { CHANGES, LANGUAGE, SUPPORT, type Firm } from './firm';
 
-export function terms({ name, form, registration, address, law, courts, storage, noticePostal }: Firm) {
+export function terms({ name, form, registration, address, law, courts, storage }: Firm) {
   return {
     heading: 'Terms of Service',
     body: `These terms are the agreement between you and ${name}, which operates the Lumora app. In these terms, “we”, “us” and “our” mean ${name}.
@@ -44,7 +44,7 @@ What you write stays yours. You allow us, free of charge and everywhere, to stor
 
 ## Copyright notices
 
-If your work appears in Lumora without your permission, write to ${RIGHTS} or to ${noticePostal}. The Content and Copyright Policy says what your notice must contain.
+If your work appears in Lumora without your permission, send us a notice. The Content and Copyright Policy says where it goes and what it must contain.
 
 ## Ending your use
 
