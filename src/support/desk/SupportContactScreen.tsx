@@ -143,7 +143,7 @@ function Sent({ locale, reference, threadPath }: { locale: LocaleCode } & Confir
   );
 }
 
-function ContactFormGhost() {
+export function ContactFormGhost() {
   return (
     <View style={{ gap: Spacing.three }}>
       <FormGhost fields={1} fieldRadius={Radius.lg} multiline={{ 0: HELP_MESSAGE_MIN_HEIGHT }} />

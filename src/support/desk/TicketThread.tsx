@@ -18,6 +18,8 @@ export type TicketAccess = {
   reply: (message: string, options: ApiRequestOptions) => Promise<Fields | undefined>;
   attach: (messageId: string, photos: readonly FilePart[], options: ApiRequestOptions) => Promise<unknown>;
   isFromStaff: (message: SupportTicketMessage) => boolean;
+  /** The name of a writer whose messages carry none. */
+  writerOf?: (ticket: SupportTicket) => string | null | undefined;
 };
 
 /** A ticket stays in sight while it is read again after each write, so that nothing half-written is lost. */
@@ -51,7 +53,7 @@ export function TicketThread({
           return {
             id: message.id ?? String(place),
             fromStaff,
-            author: fromStaff ? null : (message.authorName ?? shown.guestName),
+            author: fromStaff ? null : (message.authorName ?? access.writerOf?.(shown)),
             text: message.translatedContent ?? message.content ?? '',
             at: message.createdAt,
           };

@@ -61,6 +61,7 @@ export function GuestTicketScreen({ locale, token }: { locale: LocaleCode; token
           reply: (message, options) => replyToGuestTicket(token, message, options),
           attach: (id, photos, options) => uploadGuestTicketAttachments(token, id, photos, options),
           isFromStaff: ({ isStaffReply }) => isStaffReply === true,
+          writerOf: ({ guestName }) => guestName,
         }}
       />
     </SupportDeskGate>
