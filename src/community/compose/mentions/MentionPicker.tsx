@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 
+import { CHROME_TEXT } from '../../../design/chromeText';
 import { Pressable } from '../../../design/Pressable';
 import { selectedFill, selectedInk } from '../../../design/rows';
 import { MENTION_PICKER } from '../../../design/tables/surfaces';
@@ -121,6 +122,7 @@ function ScopeTab({
       style={[styles.tab, selected && { backgroundColor: selectedFill(colors) }]}
     >
       <Text
+        {...CHROME_TEXT}
         numberOfLines={1}
         style={[
           styles.tabLabel,
