@@ -73,6 +73,16 @@ test('a post is written once, and stands on top before the list was read again',
   screen.getByText('Who has seen the long cut?');
 });
 
+test('a post that fails after its sheet was closed says so over the feed', async () => {
+  render(<Feed />, { wrapper: asMember(await signIn('regular@lumora.example')) });
+  fireEvent.press(await screen.findByLabelText('Write a post'));
+  fireEvent.changeText(screen.getByLabelText('Your post'), 'Who has seen the long cut?');
+  await trouble({ kind: 'broken', path: '/community/posts', times: 1 });
+  fireEvent.press(screen.getByTestId('community-composer-submit'));
+  fireEvent.press(screen.getByTestId('community-composer-cancel'));
+  await screen.findByText('Something broke');
+});
+
 test('a failed read says so, and comes back with one press', async () => {
   await trouble({ kind: 'broken', path: '/community/feed', times: 1 });
   render(<Feed />, { wrapper: InApp });

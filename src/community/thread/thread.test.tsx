@@ -90,6 +90,16 @@ test('a thread that was left during a send and opened again waits for the reply,
   expect(screen.getByText('Replies · 4')).toBeVisible();
 });
 
+test('whoever left the thread hears of a reply that didn’t arrive', async () => {
+  render(thread(await asMember()), { wrapper: InApp });
+  await screen.findByText('Told you!');
+  await trouble({ kind: 'broken', path: '/community/posts/robot-hands/replies', times: 1 });
+  fireEvent.changeText(field(), 'Bye');
+  send();
+  screen.rerender(<></>);
+  await screen.findByText('Something broke');
+});
+
 test('a reply action mentions whom it answers, once', async () => {
   render(thread(await asMember()), { wrapper: InApp });
   await screen.findByText('Told you!');

@@ -17,18 +17,21 @@ const IDLE = { running: null, error: null };
 
 /**
  * Sends what a person did on this screen, one write at a time: a second press does nothing. The write runs to its end
- * when the screen closes, but then nobody is told. What other screens share is changed by `write` itself.
+ * when the screen closes, but then only `onFailedUnseen` is told. What other screens share is changed by `write` itself.
  */
 export function useWrite<About extends unknown[], T>(
   write: (...about: About) => Promise<T>,
   {
     onDone,
     onFailed,
+    onFailedUnseen,
     warning,
   }: {
     onDone?: (answer: T, ...about: About) => void;
     /** Given, it shows the failure itself, and `error` stays empty. */
     onFailed?: (error: unknown, ...about: About) => void;
+    /** The screen has closed, and whoever left it takes the write for done. */
+    onFailedUnseen?: (error: unknown) => void;
     warning?: Warning | ((...about: About) => Warning);
   } = {},
 ): Write<About> {
@@ -55,7 +58,9 @@ export function useWrite<About extends unknown[], T>(
       const said = typeof warning === 'function' ? warning(...about) : warning;
       if (isFailure && said) logger.warn(said.namespace, said.message, error);
       setState({ running: null, error: isFailure && !screen.current?.onFailed ? error : null });
-      if (isFailure) screen.current?.onFailed?.(error, ...about);
+      if (!isFailure) return;
+      if (screen.current) screen.current.onFailed?.(error, ...about);
+      else onFailedUnseen?.(error);
     }
   };
   return {

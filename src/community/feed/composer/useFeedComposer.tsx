@@ -99,6 +99,7 @@ export function useFeedComposer({
     locale,
     viewer,
     rateLimit,
+    isOpen: open === 'post',
     handoff: composeMention,
     onHandoff() {
       if (!hasPage || viewer.notSignedIn) setPending(true);

@@ -1,13 +1,14 @@
 import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 
 import { useNotice } from '../../../chrome/sheets/notice';
-import { ApiError, errorMessage, rateLimitWait } from '../../../core/errors';
+import { ApiError, rateLimitWait } from '../../../core/errors';
 import { useAuth } from '../../../core/session/authContext';
 import { useWrite } from '../../../core/state/useWrite';
+import { useToast } from '../../../design/toast/ToastProvider';
 import type { RateLimit } from '../../../forms/useRateLimit';
 import type { LocaleCode } from '../../../i18n/locales';
-import { t } from '../../../i18n/translate';
 import { NO_TEXT, textAfterSend, type TypedText } from '../../compose/typedText';
+import { sendFailureText } from '../../compose/sendFailure';
 import { useCommunityDraft } from '../../compose/useCommunityDraft';
 import { useAttemptKeys } from '../../model/client/attemptKeys';
 import { createCommunityPost } from '../../model/client/writes';
@@ -33,6 +34,7 @@ export function usePostComposer({
   locale,
   viewer,
   rateLimit,
+  isOpen,
   handoff,
   onHandoff,
   onPosted,
@@ -41,6 +43,8 @@ export function usePostComposer({
   locale: LocaleCode;
   viewer: FeedViewer;
   rateLimit: RateLimit;
+  /** Whether the member sees what becomes of the post here. */
+  isOpen: boolean;
   /** A title to begin with. */
   handoff: CommunityMentionHandoff | null | undefined;
   /** Called while drawing, once the title stands in the text. */
@@ -51,6 +55,7 @@ export function usePostComposer({
 }) {
   const { user } = useAuth();
   const { parkAction } = useNotice();
+  const toast = useToast();
   const attempts = useAttemptKeys();
   const [typed, setTyped] = useState<TypedPost>(EMPTY_POST);
   const [error, setError] = useState<string | null>(null);
@@ -121,9 +126,10 @@ export function usePostComposer({
         const wait = rateLimitWait(failure);
         if (wait !== null) rateLimit.setRateLimited(wait);
         const refused = contentGateRefusalOf(failure);
+        const message = sendFailureText(failure, locale);
         if (refused) setRefusal(refused);
-        else if (failure instanceof ApiError) setError(errorMessage(failure, locale));
-        else setError(t(locale, 'community.error.submit'));
+        else setError(message);
+        if (!isOpen) toast.show(message, { tone: 'error' });
       },
     },
   );

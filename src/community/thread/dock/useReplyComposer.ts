@@ -10,6 +10,7 @@ import { announce } from '../../../device/accessibility';
 import type { RateLimit } from '../../../forms/useRateLimit';
 import type { LocaleCode } from '../../../i18n/locales';
 import { t } from '../../../i18n/translate';
+import { sendFailureText } from '../../compose/sendFailure';
 import { NO_TEXT, textAfterSend, type TypedText } from '../../compose/typedText';
 import { useCommunityDraft } from '../../compose/useCommunityDraft';
 import { replyToCommunityPost } from '../../model/client/writes';
@@ -132,11 +133,14 @@ export function useReplyComposer({
       }
     },
   };
-  const write = useWrite((sent: string, attached: string | null) => {
-    const answer = deliver(sent, attached);
-    keepUnderway(place, { answer, sent, attached });
-    return answer;
-  }, told);
+  const write = useWrite(
+    (sent: string, attached: string | null) => {
+      const answer = deliver(sent, attached);
+      keepUnderway(place, { answer, sent, attached });
+      return answer;
+    },
+    { ...told, onFailedUnseen: (error) => toast.show(sendFailureText(error, locale), { tone: 'error' }) },
+  );
   const isUnderway = useReplyUnderway(place, write.busy, told);
   const isSending = write.busy || isUnderway;
   const send = () => {
