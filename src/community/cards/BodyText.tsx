@@ -21,6 +21,11 @@ export function removedLineText(
   return t(locale, key, reasonKey ? { reason: t(locale, reasonKey) } : undefined);
 }
 
+/** For a text that is cut after a few lines: a blank one would say nothing, and as the last it is a lone ellipsis. */
+export function withoutBlankLines(text: string): string {
+  return text.replace(/\n\s*\n/g, '\n');
+}
+
 export type CommunityBodyTextProps = {
   locale: LocaleCode;
   body: Maybe<string>;
@@ -56,21 +61,25 @@ export function CommunityBodyText({
       style={[styles.body, { color: colors.text }, memberTextStyle(body, locale)]}
       testID="community-body"
     >
-      {withLinks(body, references)}
+      {withLinks(body, references, numberOfLines === undefined ? (words) => words : withoutBlankLines)}
     </Text>
   );
 }
 
-function withLinks(body: string, references: readonly CommunityReferenceSpan[]): ReactNode {
+function withLinks(
+  body: string,
+  references: readonly CommunityReferenceSpan[],
+  plain: (words: string) => string,
+): ReactNode {
   const places = placedReferences(body, references);
-  if (places.length === 0) return body;
+  if (places.length === 0) return plain(body);
   const runs: ReactNode[] = [];
   let drawnTo = 0;
   for (const { start, end, span } of places) {
-    runs.push(body.slice(drawnTo, start), <Reference key={start} span={span} />);
+    runs.push(plain(body.slice(drawnTo, start)), <Reference key={start} span={span} />);
     drawnTo = end;
   }
-  return [...runs, body.slice(drawnTo)];
+  return [...runs, plain(body.slice(drawnTo))];
 }
 
 function Reference({ span }: { span: CommunityReferenceSpan }) {
