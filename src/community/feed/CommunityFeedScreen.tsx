@@ -147,7 +147,6 @@ export function CommunityFeedScreen({
               requireHandle={requireHandle}
               viewerKnown={viewer.isKnown}
               refresh={list.refresh}
-              reconcile={list.reconcile}
               dropPin={list.dropPin}
               belowFloor={viewer.belowFloor}
               deferredNoteCount={post.id === deferredUnder ? Number(deferred) : undefined}

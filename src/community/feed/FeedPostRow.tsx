@@ -12,6 +12,7 @@ import type { MenuForPost } from '../menu/CommunityPostMenuHost';
 import type { CommunityPost } from '../model/records/posts';
 import { communityIsAnnouncement } from '../model/rules/display';
 import { COMMUNITY_DEFERRED_OWN_POSTS_KEY } from '../model/rules/feedPosts';
+import { reconcilePost } from '../postChanges';
 import type { RequireHandle, RequireSignIn } from '../screen/signIn';
 
 /** What changes for all rows at once. */
@@ -35,7 +36,6 @@ export type FeedPostRowProps = {
   requireHandle: RequireHandle;
   viewerKnown: boolean;
   refresh: () => void;
-  reconcile: (postId: string) => void;
   dropPin: (postId: string) => void;
   belowFloor: boolean;
   /** So many more of the member's own posts stand on the next page. */
@@ -52,7 +52,6 @@ export const FeedPostRow = memo(function FeedPostRow({
   requireHandle,
   viewerKnown,
   refresh,
-  reconcile,
   dropPin,
   belowFloor,
   deferredNoteCount,
@@ -80,7 +79,7 @@ export const FeedPostRow = memo(function FeedPostRow({
           onRequireHandle={requireHandle}
           viewerKnown={viewerKnown}
           onStaffResolved={refresh}
-          onReconcile={() => reconcile(post.id)}
+          onReconcile={() => void reconcilePost(post.id, 'CommunityFeed')}
           isOwn={isMine}
           actions={menuForPost({ post, isMine, viewerKnown, belowFloor, reload })}
         />

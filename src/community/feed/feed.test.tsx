@@ -8,6 +8,8 @@ import { InApp } from '../../../tools/jest/inApp';
 import { signIn } from '../../../tools/jest/session';
 import { prepareOptionalModules } from '../../device/optionalModules';
 import { CommunityStaffShellProvider } from '../CommunityStaffShellProvider';
+import { reactToCommunityPost } from '../model/client/writes';
+import { createThreadPages } from '../thread/threadPages';
 import { CommunityFeedScreen } from './CommunityFeedScreen';
 import type { FeedFilterParams } from './filters/useFeedFilters';
 
@@ -81,6 +83,22 @@ test('a post that fails after its sheet was closed says so over the feed', async
   fireEvent.press(screen.getByTestId('community-composer-submit'));
   fireEvent.press(screen.getByTestId('community-composer-cancel'));
   await screen.findByText('Something broke');
+});
+
+test('a like given in a thread stands in the feed, too', async () => {
+  render(<Feed />, { wrapper: asMember(await signIn()) });
+  await screen.findByLabelText('Like this, 48');
+  await reactToCommunityPost('robot-hands');
+  const thread = createThreadPages('robot-hands', 'en', {
+    onRead: () => {},
+    onRateLimited: () => {},
+    onRefreshFailed: () => {},
+  });
+  await act(async () => {
+    thread.start();
+    while (thread.store.get().reading !== null) await new Promise((resolve) => setTimeout(resolve, 1));
+  });
+  expect(screen.getByLabelText('Like this, 49')).toBeSelected();
 });
 
 test('a failed read says so, and comes back with one press', async () => {

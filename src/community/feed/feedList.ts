@@ -7,7 +7,6 @@ import { appendUniqueRows } from '../../lists/paged/pagedListEngine';
 import { hasMoreCommunityPages, shouldRereadAfterRefusedCursor } from '../model/client/paging';
 import { fetchCommunityFeed, fetchCommunityThread } from '../model/client/reads';
 import type { CommunityFeedPage, CommunityPost } from '../model/records/posts';
-import { mergeCommunityReactionState } from '../model/rules/display';
 import { communityFeedFilterQuery } from '../model/rules/feedFilterAddress';
 import type { CommunityFeedFilters } from '../model/rules/feedFilters';
 import {
@@ -15,6 +14,7 @@ import {
   unarrivedCommunityPins,
   withPinnedCommunityItems,
 } from '../model/rules/feedPosts';
+import { withPostChange, type PostChange } from '../postChanges';
 
 /** The posts of all pages so far, and what the last page said beside its own. */
 type Held = { posts: CommunityPost[]; lastPage: CommunityFeedPage };
@@ -129,18 +129,12 @@ export function createFeedList(host: () => FeedHost) {
     retryMore: pages.retryMore,
     pin,
     dropPin: (postId: string) => patch({ pins: store.get().pins.filter(({ id }) => id !== postId) }),
-    /** Reads anew how many like a post or want its title. */
-    async reconcile(postId: string): Promise<void> {
-      try {
-        const { post: fresh } = await fetchCommunityThread(postId);
-        if (!fresh) return;
-        const merged = (posts: CommunityPost[]) =>
-          posts.map((post) => (post.id === postId ? mergeCommunityReactionState(post, fresh) : post));
-        const { held, pins } = store.get();
-        patch({ held: held && { ...held, posts: merged(held.posts) }, pins: merged(pins) });
-      } catch (error) {
-        logger.warn(LOG, 'could not reconcile a post after a reaction', error);
-      }
+    changePost(change: PostChange): void {
+      const { held, pins } = store.get();
+      patch({
+        held: held && { ...held, posts: withPostChange(held.posts, change) },
+        pins: withPostChange(pins, change),
+      });
     },
     /** A request was sent, of which only the id is known here. */
     async showNewRequest(postId: string): Promise<void> {

@@ -7,6 +7,7 @@ import { useRateLimit } from '../../forms/useRateLimit';
 import type { LocaleCode } from '../../i18n/locales';
 import { communityAppliedFeedFilters, communityFeedFilterQuery } from '../model/rules/feedFilterAddress';
 import type { CommunityFeedFilterContext, CommunityFeedFilters } from '../model/rules/feedFilters';
+import { onPostChange } from '../postChanges';
 import { createFeedList, feedGoesOn, shownPosts, type FeedHost } from './feedList';
 import { useFeedFilters, type FeedFilterParams } from './filters/useFeedFilters';
 
@@ -40,6 +41,7 @@ export function useFeedList({
   const [latest] = useState(() => createStore(host));
   useLayoutEffect(() => latest.set(host));
   const [list] = useState(() => createFeedList(latest.get));
+  useEffect(() => onPostChange(list.changePost), [list]);
 
   const question = queryText(filters);
   useEffect(() => {

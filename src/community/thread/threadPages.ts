@@ -5,6 +5,7 @@ import { createStore, patchStore } from '../../core/state/store';
 import type { LocaleCode } from '../../i18n/locales';
 import { fetchCommunityThread } from '../model/client/reads';
 import type { CommunityPost, CommunityThreadPage } from '../model/records/posts';
+import { tellThreadRead, type PostChange } from '../postChanges';
 import {
   COMMUNITY_REPLIES_PAGE_SIZE,
   hasMoreReplies,
@@ -39,6 +40,11 @@ export function createThreadPages(postId: string, locale: LocaleCode, events: Th
   const store = createStore<ThreadState>({ ...NO_PAGES, isMissing: false, written: null });
   let emptyPages = 0;
 
+  const changePost = ({ postId: id, apply }: PostChange) => {
+    const { held } = store.get();
+    if (held && id === postId) patchStore(store, { held: { ...held, post: apply(held.post) } });
+  };
+
   const fetchPage = (after: CommunityThreadPage | null, signal: AbortSignal) => {
     const repliesCursor = after?.nextRepliesCursor;
     const later = repliesCursor ? { repliesCursor, repliesSize: COMMUNITY_REPLIES_PAGE_SIZE } : undefined;
@@ -63,8 +69,9 @@ export function createThreadPages(postId: string, locale: LocaleCode, events: Th
       emptyPages = before && replies.length === before.replies.length ? emptyPages + 1 : 0;
       return emptyPages > 0 && emptyPages <= EMPTY_PAGES_READ_PAST;
     },
-    onPage(_, reading) {
+    onPage({ post }, reading) {
       if (reading === 'more') return;
+      tellThreadRead(post, changePost);
       patchStore(store, { isMissing: false });
       events.onRead();
     },
@@ -110,8 +117,10 @@ export function createThreadPages(postId: string, locale: LocaleCode, events: Th
         error: null,
         written: written?.id ?? null,
       });
+      if (answer.post) tellThreadRead(answer.post, changePost);
       if (reading === 'more') pages.loadMore();
     },
+    changePost,
   };
 }
 

@@ -14,6 +14,7 @@ import {
   isCommunityViewerSignedIn,
 } from '../../../community/model/rules/composing';
 import { communityIsAnnouncement, rankCommunitySectionPosts } from '../../../community/model/rules/display';
+import { reconcilePost } from '../../../community/postChanges';
 import { communityRetryAfterText } from '../../../community/retryAfter';
 import { CommunityAgeGateCard, useCommunityGuestAgeGate } from '../../../community/screen/AgeGate';
 import { CommunityTextButton } from '../../../community/screen/buttons';
@@ -109,7 +110,7 @@ function Discussion({
   locale,
   contentRef: ref,
   surface,
-  discussion: { page, isSettled, failure, rateLimit, reload, reconcile },
+  discussion: { page, isSettled, failure, rateLimit, reload },
   viewerHandle,
   viewerKnown,
   onOpenThread,
@@ -151,7 +152,7 @@ function Discussion({
         isOwn={post.viewerIsAuthor}
         onOpenRecord={onOpenRecord}
         now={now}
-        onReconcile={() => void reconcile(post.id)}
+        onReconcile={() => void reconcilePost(post.id, 'CommunityDiscussion')}
         actions={menuForPost({
           post,
           isMine: post.viewerIsAuthor === true,
