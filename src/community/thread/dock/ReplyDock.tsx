@@ -155,7 +155,7 @@ export function ReplyDock({
             )
           }
         />
-        <View style={styles.row}>
+        <View style={[styles.row, styles.belowGate]}>
           <Pressable
             accessibilityRole={mayTry ? 'button' : undefined}
             accessibilityLabel={t(locale, 'community.thread.replyLabel')}
@@ -269,6 +269,7 @@ function withInserted(body: string, text: string): string {
 const styles = StyleSheet.create({
   fill: { flex: 1 },
   row: { flexDirection: 'row', alignItems: 'flex-end', gap: Spacing.two },
+  belowGate: { marginTop: Spacing.two },
   field: {
     minHeight: COMMUNITY_PRIMARY_HEIGHT,
     maxHeight: FIELD_MAX_HEIGHT,
