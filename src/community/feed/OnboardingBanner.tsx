@@ -1,5 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 
+import { CHROME_TEXT } from '../../design/chromeText';
 import { designEl } from '../../design/elementIds';
 import { ChevronForwardIcon, CloseIcon, HelpIcon } from '../../design/icons';
 import { Pressable } from '../../design/Pressable';
@@ -36,10 +37,10 @@ export function OnboardingBanner({
         >
           <HelpIcon size={24} color={colors.textSecondary} />
           <View style={styles.words}>
-            <Text numberOfLines={1} style={[styles.title, { color: colors.text }]}>
+            <Text {...CHROME_TEXT} numberOfLines={1} style={[styles.title, { color: colors.text }]}>
               {t(locale, 'community.onboarding.title')}
             </Text>
-            <Text numberOfLines={2} style={[styles.body, { color: colors.textSecondary }]}>
+            <Text {...CHROME_TEXT} numberOfLines={2} style={[styles.body, { color: colors.textSecondary }]}>
               {t(locale, body)}
             </Text>
           </View>

@@ -3,6 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 
 import { logger } from '../../core/logger';
 import { openPhoneStore } from '../../core/state/phoneStores';
+import { CHROME_TEXT } from '../../design/chromeText';
 import { CloseIcon, WhatsAppMarkIcon } from '../../design/icons';
 import { Pressable } from '../../design/Pressable';
 import { useTheme } from '../../design/theme/ThemeProvider';
@@ -57,7 +58,7 @@ export function FollowForumCard({ locale, app }: { locale: LocaleCode; app: stri
   return (
     <View style={[styles.card, { borderColor: colors.divider }]} testID="community-follow-card">
       <WhatsAppMarkIcon size={24} color={colors.text} />
-      <Text numberOfLines={2} style={[Type.small, styles.words, { color: colors.text }]}>
+      <Text {...CHROME_TEXT} numberOfLines={2} style={[Type.small, styles.words, { color: colors.text }]}>
         {t(locale, 'community.followCard.body')}
       </Text>
       <Pressable
@@ -69,7 +70,7 @@ export function FollowForumCard({ locale, app }: { locale: LocaleCode; app: stri
         style={styles.button}
         testID="community-follow-card-join"
       >
-        <Text numberOfLines={1} style={[styles.join, { color: colors.accent }]}>
+        <Text {...CHROME_TEXT} numberOfLines={1} style={[styles.join, { color: colors.accent }]}>
           {t(locale, 'community.followCard.join')}
         </Text>
       </Pressable>
