@@ -46,7 +46,7 @@ const MEMBERS_SCREENS = {
   '/library/my-collections': 'For Sunday’s guests',
   '/library/posts': 'You have',
   '/library/replies': 'You have',
-  '/community/activity': 'Created a collection · Shadows',
+  '/community/activity': 'started a collection · Shadows',
   '/community/statements': 'No decisions about you',
   [`/library/collections/${collectionId('Three is enough')}/edit`]: 'Collection name',
   [`/library/collections/${collectionId('Three is enough')}/suggestions`]: 'Les Vampires',

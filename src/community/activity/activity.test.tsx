@@ -11,7 +11,7 @@ const open = async () => {
 
 test('an empty page is followed by the next, and a title that is gone has no name', async () => {
   await open();
-  await screen.findAllByText(/^Created a collection · Shadows on the wall/);
+  await screen.findAllByText(/^started a collection · Shadows on the wall/);
   fireEvent.press(screen.getByRole('radio', { name: 'You' }));
   await screen.findAllByText(/· Three is enough/);
 });
@@ -27,6 +27,24 @@ test('a position that the backend has forgotten starts the list again', async ()
     .mockResolvedValueOnce(Response.json({ metadata: { errorCode: 'CURSOR_INVALID' } }, { status: 400 }))
     .mockResolvedValueOnce(Response.json({ items: [item('New'), item('New')], nextCursor: null }));
   fireEvent.press(screen.getByRole('radio', { name: 'Everyone' }));
-  await screen.findByText('Added to a list · New');
-  expect(screen.queryByText('Added to a list · Old')).toBeNull();
+  await screen.findByText('published a list · New');
+  expect(screen.queryByText('published a list · Old')).toBeNull();
+});
+
+test('a backend that forgets every position isn’t asked without end', async () => {
+  jest.spyOn(console, 'warn').mockImplementation();
+  await open();
+  await screen.findAllByText(/Shadows on the wall/);
+  const page = { items: [{ id: 'one', verb: 'LISTED', objectName: 'One' }], nextCursor: 'worn-out' };
+  const refusal = { message: 'Start again.', metadata: { errorCode: 'CURSOR_INVALID' } };
+  const ask = jest
+    .mocked(fetch)
+    .mockClear()
+    .mockImplementation(async (url) =>
+      String(url).includes('cursor') ? Response.json(refusal, { status: 400 }) : Response.json(page),
+    );
+  fireEvent.press(screen.getByRole('radio', { name: 'Everyone' }));
+  await screen.findByText('Start again.');
+  screen.getByText('published a list · One');
+  expect(ask).toHaveBeenCalledTimes(4);
 });

@@ -1037,7 +1037,7 @@ export const ar: MessageCatalogue = {
       COLLECTION_CREATED: 'إنشاء مجموعة',
       COLLECTION_ITEM_ADDED: 'إضافة عمل',
       COMMENTED: 'تعليق',
-      LISTED: 'إضافة إلى قائمة',
+      LISTED: 'نشر قائمة',
     },
     ageGate: {
       body: 'يكتب الأعضاء هنا بأسلوبهم، وقد لا تناسب بعض المنشورات القرّاء الأصغر سنًا. أكّد عمرك للمتابعة.',

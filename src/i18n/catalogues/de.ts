@@ -1037,7 +1037,7 @@ export const de: MessageCatalogue = {
       COLLECTION_CREATED: 'Sammlung angelegt',
       COLLECTION_ITEM_ADDED: 'Titel hinzugefügt',
       COMMENTED: 'Kommentiert',
-      LISTED: 'Auf eine Liste gesetzt',
+      LISTED: 'Liste veröffentlicht',
     },
     ageGate: {
       body: 'Hier schreiben Mitglieder ganz ungezwungen, und nicht jeder Beitrag ist für Jüngere geeignet. Bitte bestätige dein Alter, um fortzufahren.',

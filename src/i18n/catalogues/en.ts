@@ -1032,11 +1032,11 @@ export const en = {
       variantLabel: 'Whose activity',
     },
     activityVerb: {
-      CLONED: 'Saved a copy',
-      COLLECTION_CREATED: 'Created a collection',
-      COLLECTION_ITEM_ADDED: 'Added a title',
-      COMMENTED: 'Commented',
-      LISTED: 'Added to a list',
+      CLONED: 'copied a list',
+      COLLECTION_CREATED: 'started a collection',
+      COLLECTION_ITEM_ADDED: 'added to a collection',
+      COMMENTED: 'commented on a list',
+      LISTED: 'published a list',
     },
     ageGate: {
       body: 'Members write here in their own words, and some posts may not suit younger readers. Please confirm your age to continue.',
@@ -1272,8 +1272,8 @@ export const en = {
       },
       effective: 'In effect from {at}',
       fallback: {
-        clause: "This part isn't available in your language yet. Shown in: {renderedLocale}.",
-        document: "This policy isn't available in your language yet. Shown in: {renderedLocale}.",
+        clause: "This section is shown in {renderedLocale} — we have not translated it yet.",
+        document: "This is shown in {renderedLocale} because we have not translated it into your language yet.",
       },
       interrupt: {
         accept: 'I agree',

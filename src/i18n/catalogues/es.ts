@@ -1037,7 +1037,7 @@ export const es: MessageCatalogue = {
       COLLECTION_CREATED: 'Creó una colección',
       COLLECTION_ITEM_ADDED: 'Añadió un título',
       COMMENTED: 'Comentó',
-      LISTED: 'Añadió a una lista',
+      LISTED: 'Publicó una lista',
     },
     ageGate: {
       body: 'Aquí cada miembro escribe con sus propias palabras y algunas publicaciones pueden no ser para los más jóvenes. Confirma tu edad para continuar.',

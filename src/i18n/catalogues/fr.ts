@@ -962,7 +962,7 @@ export const fr: MessageCatalogue = {
       COLLECTION_CREATED: 'A créé une collection',
       COLLECTION_ITEM_ADDED: 'A ajouté un titre',
       COMMENTED: 'A commenté',
-      LISTED: 'A ajouté à une liste',
+      LISTED: 'A publié une liste',
     },
     ageGate: {
       body: "Ici, les membres s'expriment librement, et certaines publications peuvent ne pas convenir aux plus jeunes. Veuillez confirmer votre âge pour continuer.",

@@ -915,7 +915,7 @@ export const hi: MessageCatalogue = {
       COLLECTION_CREATED: 'कलेक्शन बनाया',
       COLLECTION_ITEM_ADDED: 'टाइटल जोड़ा',
       COMMENTED: 'टिप्पणी की',
-      LISTED: 'सूची में जोड़ा',
+      LISTED: 'सूची प्रकाशित की',
     },
     ageGate: {
       body: 'यहाँ सदस्य अपने शब्दों में लिखते हैं, और कुछ पोस्ट छोटी उम्र के पाठकों के लिए ठीक नहीं हो सकतीं। जारी रखने के लिए कृपया अपनी उम्र की पुष्टि करें।',

@@ -935,7 +935,7 @@ export const it: MessageCatalogue = {
       COLLECTION_CREATED: 'Ha creato una raccolta',
       COLLECTION_ITEM_ADDED: 'Ha aggiunto un titolo',
       COMMENTED: 'Ha commentato',
-      LISTED: 'Ha aggiunto un titolo a una lista',
+      LISTED: 'Ha pubblicato una lista',
     },
     ageGate: {
       body: 'Qui i membri scrivono liberamente, e alcuni post possono non essere adatti ai più giovani. Conferma la tua età per continuare.',

@@ -935,7 +935,7 @@ export const ja: MessageCatalogue = {
       COLLECTION_CREATED: 'コレクションを作成',
       COLLECTION_ITEM_ADDED: '作品を追加',
       COMMENTED: 'コメントを投稿',
-      LISTED: 'リストに追加',
+      LISTED: 'リストを公開',
     },
     ageGate: {
       body: '投稿はメンバーが自由に書いたもので、若い方には適さない内容もあります。続けるには年齢を確認してください。',

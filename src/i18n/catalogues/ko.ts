@@ -925,7 +925,7 @@ export const ko: MessageCatalogue = {
       COLLECTION_CREATED: '컬렉션 만듦',
       COLLECTION_ITEM_ADDED: '작품 추가',
       COMMENTED: '댓글 작성',
-      LISTED: '목록에 추가',
+      LISTED: '목록 공개',
     },
     ageGate: {
       body: '회원들이 자유롭게 글을 쓰는 곳이라 일부 게시글은 어린 이용자에게 맞지 않을 수 있습니다. 계속하려면 나이를 확인해 주세요.',

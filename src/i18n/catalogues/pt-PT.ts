@@ -942,7 +942,7 @@ export const ptPT: MessageCatalogue = {
       COLLECTION_CREATED: 'Criou uma coleção',
       COLLECTION_ITEM_ADDED: 'Adicionou um título',
       COMMENTED: 'Comentou',
-      LISTED: 'Adicionou a uma lista',
+      LISTED: 'Publicou uma lista',
     },
     ageGate: {
       body: 'Aqui os membros escrevem à sua maneira, e algumas publicações podem não ser adequadas a leitores mais novos. Confirme a sua idade para continuar.',

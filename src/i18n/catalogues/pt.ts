@@ -934,7 +934,7 @@ export const pt: MessageCatalogue = {
       COLLECTION_CREATED: 'Criou uma coleção',
       COLLECTION_ITEM_ADDED: 'Adicionou um título',
       COMMENTED: 'Comentou',
-      LISTED: 'Adicionou a uma lista',
+      LISTED: 'Publicou uma lista',
     },
     ageGate: {
       body: 'Aqui, os membros escrevem do jeito deles, e alguns posts podem não ser adequados para os mais jovens. Confirme sua idade para continuar.',

@@ -891,7 +891,7 @@ export const th: MessageCatalogue = {
       COLLECTION_CREATED: 'สร้างคอลเลกชัน',
       COLLECTION_ITEM_ADDED: 'เพิ่มเรื่อง',
       COMMENTED: 'แสดงความคิดเห็น',
-      LISTED: 'เพิ่มลงในรายการ',
+      LISTED: 'เผยแพร่รายการ',
     },
     ageGate: {
       body: 'เนื้อหาที่นี่เขียนโดยสมาชิก บางโพสต์อาจไม่เหมาะกับผู้อ่านอายุน้อย กรุณายืนยันอายุของคุณเพื่อดำเนินการต่อ',

@@ -945,7 +945,7 @@ export const tr: MessageCatalogue = {
       COLLECTION_CREATED: 'Koleksiyon oluşturdu',
       COLLECTION_ITEM_ADDED: 'Yapım ekledi',
       COMMENTED: 'Yorum yaptı',
-      LISTED: 'Listeye ekledi',
+      LISTED: 'Bir liste yayımladı',
     },
     ageGate: {
       body: 'Üyeler burada içlerinden geldiği gibi yazar; bazı gönderiler daha küçük okurlara uygun olmayabilir. Devam etmek için lütfen yaşınızı onaylayın.',

@@ -945,7 +945,7 @@ export const vi: MessageCatalogue = {
       COLLECTION_CREATED: 'Đã tạo bộ sưu tập',
       COLLECTION_ITEM_ADDED: 'Đã thêm phim',
       COMMENTED: 'Đã bình luận',
-      LISTED: 'Đã thêm vào danh sách',
+      LISTED: 'Đã đăng danh sách',
     },
     ageGate: {
       body: 'Bài viết ở đây do các thành viên tự viết, và một số bài có thể không phù hợp với người nhỏ tuổi. Vui lòng xác nhận tuổi của bạn để tiếp tục.',

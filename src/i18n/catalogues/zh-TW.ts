@@ -885,7 +885,7 @@ export const zhTW: MessageCatalogue = {
       COLLECTION_CREATED: '建立了合集',
       COLLECTION_ITEM_ADDED: '加入了作品',
       COMMENTED: '發表了留言',
-      LISTED: '加入了清單',
+      LISTED: '公開了清單',
     },
     ageGate: {
       body: '成員在這裡暢所欲言，有些貼文可能不適合年紀較小的讀者。請確認您的年齡以繼續。',

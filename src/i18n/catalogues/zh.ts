@@ -891,7 +891,7 @@ export const zh: MessageCatalogue = {
       COLLECTION_CREATED: '创建了合集',
       COLLECTION_ITEM_ADDED: '添加了作品',
       COMMENTED: '发表了评论',
-      LISTED: '加入了列表',
+      LISTED: '公开了列表',
     },
     ageGate: {
       body: '成员在这里自由发言，有些帖子可能不适合年龄较小的读者。请先确认您的年龄。',
