@@ -8,7 +8,8 @@ const formatters = new Map<string, Intl.DateTimeFormat>();
 
 /**
  * A date from the backend in the reader's words. A bare date means the same day everywhere, so it never moves
- * with the device's time zone; a moment does. A text that is no date comes back as it is.
+ * with the device's time zone; a moment does. A text that is no date comes back as it is; in a language that the
+ * platform refuses, the day has its digits.
  */
 export function formatDate(
   text: string,
@@ -20,7 +21,7 @@ export function formatDate(
   try {
     return formatMoment(time, locale, BARE_DATE.test(text) ? { ...options, timeZone: 'UTC' } : options);
   } catch {
-    return text;
+    return new Date(time).toISOString().slice(0, 10);
   }
 }
 

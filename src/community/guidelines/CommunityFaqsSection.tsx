@@ -32,8 +32,6 @@ export function communityFaqPairs(requestsEnabled: boolean): readonly (typeof CO
   return requestsEnabled ? COMMUNITY_FAQ_PAIRS : COMMUNITY_FAQ_PAIRS.slice(REQUEST_PAIRS);
 }
 
-type Question = { slug: string; title: string };
-
 /** Common questions, from the help centre where it has them. */
 export function CommunityFaqsSection({ locale }: { locale: LocaleCode }) {
   const { app } = useTheme();
@@ -41,7 +39,7 @@ export function CommunityFaqsSection({ locale }: { locale: LocaleCode }) {
   const { value: articles } = useRead(`${category}:${locale}`, async (signal) => {
     try {
       const found = await fetchFaqCategory(category, { locale, signal });
-      return (found?.articles ?? []).flatMap(questionOf);
+      return (found?.articles ?? []).filter((article) => article.slug && questionOf(article));
     } catch (error) {
       if (isAbortError(error)) throw error;
       logger.debug('CommunityFaqs', 'community FAQ category unavailable', error);
@@ -54,9 +52,8 @@ export function CommunityFaqsSection({ locale }: { locale: LocaleCode }) {
   return <ServerFaqList locale={locale} category={category} articles={articles} />;
 }
 
-function questionOf({ slug, title, translatedTitle }: FaqArticleSummary): Question[] {
-  const asked = (translatedTitle ?? title)?.trim();
-  return slug && asked ? [{ slug, title: asked }] : [];
+function questionOf({ title, translatedTitle }: FaqArticleSummary): string {
+  return (translatedTitle ?? title ?? '').trim();
 }
 
 export function FaqsGhost({ locale }: { locale: LocaleCode }) {
@@ -83,15 +80,16 @@ export function ServerFaqList({
 }: {
   locale: LocaleCode;
   category: string;
-  articles: readonly Question[];
+  articles: readonly FaqArticleSummary[];
 }) {
   const { colors } = useTheme();
   const [open, setOpen] = useState<readonly string[]>([]);
   const toggle = (slug: string) =>
     setOpen((now) => (now.includes(slug) ? now.filter((other) => other !== slug) : [...now, slug]));
-  return articles.map(({ slug, title }, place) => {
+  return articles.map((article, place) => {
+    const slug = article.slug ?? '';
     const isOpen = open.includes(slug);
-    const label = title.trim();
+    const label = questionOf(article);
     return (
       <View key={slug} style={[styles.row, place > 0 && ruled(colors.border)]}>
         <Pressable

@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useRef, useState } from 'react';
+import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 
 import { useOwnPageHeading } from '../../chrome/screen/screenRoles';
@@ -44,7 +44,7 @@ export function CommunityGuidelinesScreen({
     (key: string) => setUnpublished((known) => (known.includes(key) ? known : [...known, key])),
     [],
   );
-  const { scroll, letGo, onBodyLayout, onPolicyLayout } = usePolicyAnchor(section, topInset);
+  const { scroll, letGo, onBodyLayout, onPolicyLayout } = usePolicyAnchor(section, tab, topInset);
 
   return (
     <ScrollView
@@ -101,24 +101,29 @@ export function CommunityGuidelinesScreen({
  * Brings the policy that the section names to the top, and keeps it there while those above it load and grow: until
  * somebody scrolls or turns to another tab.
  */
-function usePolicyAnchor(section: string | null, topInset: number) {
+function usePolicyAnchor(section: string | null, tab: CommunityGuidelinesTab, topInset: number) {
   const scroll = useRef<ScrollView>(null);
   const places = useRef<{ wanted: string | null; body: number | null; policies: Record<string, number> }>({
     wanted: null,
     body: null,
     policies: {},
   });
-  const follow = useCallback(() => {
+  const follow = () => {
     const { wanted, body, policies } = places.current;
     const policy = wanted === null ? undefined : policies[wanted];
     if (body === null || policy === undefined) return;
     scroll.current?.scrollTo({ y: Math.max(0, body + policy - topInset), animated: false });
-  }, [topInset]);
+  };
 
   useEffect(() => {
+    // Their places are gone with them.
+    if (tab !== 'policies') places.current.policies = {};
+  }, [tab]);
+  const seek = useEffectEvent(() => {
     places.current.wanted = section?.startsWith(ANCHOR) ? section : null;
     follow();
-  }, [section, follow]);
+  });
+  useEffect(() => seek(), [section]);
 
   return {
     scroll,

@@ -12,12 +12,12 @@ import { useRead } from '../../core/state/useRead';
 import { AsyncBoundary } from '../../design/AsyncBoundary';
 import { TextBone } from '../../design/bones';
 import { HIDDEN } from '../../design/ghosts';
-import { ownDirection } from '../../design/ownDirection';
 import { Pressable } from '../../design/Pressable';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { FontFamily, FontSize, MIN_TOUCH_TARGET, Radius, Spacing, Type } from '../../design/theme/tokens';
+import { LINE_END } from '../../device/layoutDirection';
 import { formatDate } from '../../i18n/dates';
-import { isSupportedLocale, LOCALE_NAMES, type LocaleCode } from '../../i18n/locales';
+import { isRTL, isSupportedLocale, LOCALE_NAMES, type LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import { fetchCommunityPolicy, type CommunityPolicyDocument } from './policiesApi';
 
@@ -53,7 +53,7 @@ export function CommunityPolicySection({
   }, [value]);
 
   const document = value?.document;
-  if (document === null && phase !== 'failed') return null;
+  if (document === null) return null;
   const message = error === null ? null : errorMessage(error, locale);
   return (
     <View style={styles.column}>
@@ -95,9 +95,10 @@ function RereadFailure({
 function PolicyText({ locale, document }: { locale: LocaleCode; document: CommunityPolicyDocument }) {
   const { colors } = useTheme();
   const { heading, versionLabel, effectiveAt, diffSummary, body, clauses } = document;
-  const own = ownDirection(communityPolicyTextDirection(document.locale));
+  const writingDirection = communityPolicyTextDirection(document.locale);
   // These lines are the app's own words, and only stand on the document's side.
-  const beside = own && { textAlign: own.textAlign };
+  const beside = (writingDirection === 'rtl') !== isRTL(locale) && { textAlign: LINE_END };
+  const own = [{ writingDirection }, beside];
   const secondary = { color: colors.textSecondary };
   const meta = [Type.caption, { color: colors.textMuted }, beside];
   const renderedLocale = isSupportedLocale(document.locale) ? LOCALE_NAMES[document.locale] : document.locale;
