@@ -1,4 +1,5 @@
 import type { ApiRequestOptions } from '../../core/api/apiClient';
+import { logger } from '../../core/logger';
 import type { LocaleCode } from '../../i18n/locales';
 import type { CursorPage } from '../../titles/records';
 import type { CursorQuery } from './profileApi';
@@ -25,6 +26,6 @@ export function useProfilePages<T extends { id: string }>({
     fetchPage: (cursor, signal) => fetchPage(handle, { cursor, size: pageSize }, { signal }),
     locale,
     logScope,
-    readFailureMessage,
+    logFailure: (error) => logger.warn(logScope, readFailureMessage, error),
   });
 }

@@ -1,6 +1,6 @@
 import { errorMessage } from '../../core/errors';
 import { logger } from '../../core/logger';
-import { createPages, NO_PAGES, type Pages } from '../../core/state/pages';
+import { createPages, NO_PAGES, type PageRead, type Pages } from '../../core/state/pages';
 import { hasMoreLibraryPages, type NumberedPage } from '../../core/state/paging';
 import { createStore, patchStore } from '../../core/state/store';
 
@@ -13,7 +13,11 @@ export type PagedListSource<T> = {
   locale: string;
   pageSize?: number;
   onRefreshError?: (message: string) => void;
+  /** For a list whose failures are more than a warning in the log. */
+  logFailure?: (error: unknown, reading: PageRead) => void;
 };
+
+const logWarning = (error: unknown) => logger.warn('usePagedList', 'page read failed', { error });
 
 export type PagedRows<T> = { items: T[]; lastPage: number; totalPages: number; totalElements: number };
 
@@ -81,8 +85,8 @@ export function createPagedRows<T>(source: () => PagedListSource<T>, kept: Paged
       items.length === (before?.items.length ?? 0) && run <= PAGED_LIST_EMPTY_RUN,
     onPage: goOnWhileEmpty,
     fail(error, reading) {
-      logger.warn('usePagedList', 'page read failed', { error });
-      const { locale, onRefreshError } = source();
+      const { locale, onRefreshError, logFailure = logWarning } = source();
+      logFailure(error, reading);
       const message = errorMessage(error, locale);
       if (reading === 'more') return { moreError: message };
       if (reading === 'first' || store.get().phase !== 'ready')
