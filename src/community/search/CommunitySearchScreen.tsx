@@ -4,6 +4,7 @@ import { Keyboard, StyleSheet, Text, View, type TextInput } from 'react-native';
 import { useFocusOnArrival } from '../../chrome/screen/arrivalFocus';
 import { useOwnPageHeading } from '../../chrome/screen/screenRoles';
 import { ApiError } from '../../core/errors';
+import { logger } from '../../core/logger';
 import { AsyncBoundary } from '../../design/AsyncBoundary';
 import { Pressable } from '../../design/Pressable';
 import { useTheme } from '../../design/theme/ThemeProvider';
@@ -63,8 +64,9 @@ export function CommunitySearchScreen({
 
   const search = (next: string) => {
     setText(next);
-    if (limit.isRateLimited && next.trim() !== '') return;
-    if (next === query) list.reload();
+    if (next.trim() === '') setQuery(next);
+    else if (limit.isRateLimited) return;
+    else if (next === query) list.reload();
     else setQuery(next);
   };
   const searchTyped = useEffectEvent(() => setQuery(text));
@@ -76,7 +78,7 @@ export function CommunitySearchScreen({
   }, [isTyped, text, type, limit.isRateLimited]);
 
   const isAsked = query.trim() !== '';
-  const waitNote = limit.isRateLimited ? communityRetryAfterText(locale, limit.retryAfter) : null;
+  const willAsk = text.trim() !== '' && !limit.isRateLimited;
 
   return (
     <View style={[styles.fill, { backgroundColor: colors.background }]}>
@@ -111,8 +113,13 @@ export function CommunitySearchScreen({
             if (!isAsked && text.trim() === '') field.current?.focus();
           }}
         />
+        {limit.isRateLimited && (
+          <Text style={[Type.caption, { color: colors.textMuted }]}>
+            {communityRetryAfterText(locale, limit.retryAfter)}
+          </Text>
+        )}
       </View>
-      {isAsked || text.trim() !== '' ? (
+      {isAsked || willAsk ? (
         <CatalogList
           // Each search begins at its top.
           key={`${type}|${query}`}
@@ -146,7 +153,6 @@ export function CommunitySearchScreen({
                 loading={<CommunityFeedSkeleton kind="hit" rows={3} total />}
                 errorMessage={list.error}
                 emptyMessage={t(locale, 'community.search.noResults')}
-                retryNote={waitNote}
                 retryDisabled={limit.isRateLimited}
                 onRetry={list.reload}
               />
@@ -165,17 +171,14 @@ export function CommunitySearchScreen({
           }
           footer={
             list.moreError !== null && (
-              <>
-                <PaneMore
-                  locale={locale}
-                  moreError={list.moreError}
-                  onRetry={() => {
-                    if (!limit.isRateLimited) list.retryMore();
-                  }}
-                  testID="community-search-more"
-                />
-                {waitNote && <Text style={[Type.caption, { color: colors.textMuted }]}>{waitNote}</Text>}
-              </>
+              <PaneMore
+                locale={locale}
+                moreError={list.moreError}
+                onRetry={() => {
+                  if (!limit.isRateLimited) list.retryMore();
+                }}
+                testID="community-search-more"
+              />
             )
           }
           footerGhost={<CommunityFeedSkeleton kind="hit" rows={2} />}
@@ -215,27 +218,38 @@ function useSearchResults({
     const asked = { q: query, type: type === EVERYTHING ? null : type, offset, size: PAGE_SIZE };
     const answer = await searchCommunity(asked, { signal }).catch(limit.heed);
     // Whatever it found, the best of it may be missing.
-    if (answer.degraded) throw new ApiError({ message: t(locale, 'community.search.degraded') });
+    if (answer.degraded) throw new IncompleteSearch({ message: t(locale, 'community.search.degraded') });
     if (!signal.aborted && page === 0) setSuggestions(answer.suggestions);
     const { hits: items, total: totalElements } = answer;
     const hasMore = hasMoreCommunitySearchResults(offset, PAGE_SIZE, totalElements);
     return { items, page, totalPages: page + (hasMore ? 2 : 1), totalElements };
   };
+  const isAsked = query.trim() !== '';
   const list = usePagedList(fetchPage, {
     queryKey: `${type}|${query}`,
-    enabled: query.trim() !== '',
+    enabled: isAsked,
     pageSize: PAGE_SIZE,
     keyOf: hitKey,
     locale,
+    logFailure(error) {
+      if (error instanceof IncompleteSearch) return;
+      logger.error('CommunitySearch', 'search failed', error, { userImpact: 'shown' });
+    },
   });
 
-  const isAnswered = list.phase === 'ready' || list.phase === 'empty';
-  const sayTotal = useEffectEvent(() => {
-    if (isAnswered) announce(t(locale, 'community.search.total', { count: list.totalElements }));
-  });
-  useEffect(() => sayTotal(), [isAnswered, query, type]);
+  const news = {
+    loading: t(locale, 'common.loading'),
+    error: list.error,
+    ready: t(locale, 'community.search.total', { count: list.totalElements }),
+  }[list.phase === 'empty' ? 'ready' : list.phase];
+  useEffect(() => {
+    if (isAsked && news) announce(news);
+  }, [isAsked, news]);
   return { list, suggestions };
 }
+
+/** The search is in trouble; that is known where it runs. */
+class IncompleteSearch extends ApiError {}
 
 function TypeTabs({
   locale,

@@ -40,6 +40,8 @@ const hit = (id: string) => screen.findByTestId(`community-hit-${id}`);
 
 test('words are searched after a pause, and each hit opens what it is', async () => {
   const { onOpenReference, onOpenThread } = open();
+  type('x');
+  fireEvent.press(screen.getByRole('button', { name: 'Clear search' }));
   type('shad');
   type('shadow');
   await hit('shadow-on-the-stairs');
