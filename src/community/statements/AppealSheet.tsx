@@ -2,6 +2,7 @@ import { useRef, useState } from 'react';
 import { StyleSheet, Text, type TextInput } from 'react-native';
 
 import { errorMessage, rateLimitWait } from '../../core/errors';
+import { logger } from '../../core/logger';
 import { useWrite } from '../../core/state/useWrite';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { Spacing, Type } from '../../design/theme/tokens';
@@ -17,8 +18,6 @@ import { CommunityLengthCounter } from '../screen/limitLines';
 import { APPEAL_MESSAGE_MAX, APPEAL_MESSAGE_MIN } from './appealLimits';
 import { statementActionKindKey } from './statementLabels';
 import { createAppealTicket, type CommunityStatement } from './statementsApi';
-
-const FAILED = { namespace: 'CommunityStatements', message: 'appeal failed' };
 
 type AppealSheetProps = {
   locale: LocaleCode;
@@ -59,11 +58,15 @@ function Appeal({
     async () => {
       const subject = t(locale, 'community.statements.appeal.subject', { decision });
       const ticket = { subject, message: appeal, statementId: statement.id };
-      await createAppealTicket(ticket, { locale }).catch(limit.heed);
+      try {
+        await createAppealTicket(ticket, { locale });
+      } catch (error) {
+        logger.error('CommunityStatements', 'appeal failed', error, { userImpact: 'shown' });
+        limit.heed(error);
+      }
       onSent(statement);
     },
     {
-      warning: FAILED,
       onDone() {
         setMessage('');
         close();

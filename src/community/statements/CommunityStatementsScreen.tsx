@@ -3,6 +3,7 @@ import { ScrollView, StyleSheet, Text, View } from 'react-native';
 
 import { useOwnPageHeading } from '../../chrome/screen/screenRoles';
 import { useSheet } from '../../chrome/sheets/useSheet';
+import { logger } from '../../core/logger';
 import { useAuth } from '../../core/session/authContext';
 import { AsyncBoundary } from '../../design/AsyncBoundary';
 import { useTheme } from '../../design/theme/ThemeProvider';
@@ -16,6 +17,7 @@ import { PaneMore } from '../../lists/paged/PaneFooter';
 import { CommunitySignInButton } from '../screen/buttons';
 import { useCommunitySignIn } from '../screen/signIn';
 import { AppealSheet } from './AppealSheet';
+import { statementKey } from './statementLabels';
 import { StatementRow, StatementRowsGhost } from './StatementRow';
 import {
   COMMUNITY_STATEMENTS_PAGE_SIZE,
@@ -53,7 +55,7 @@ export function StatementsGuest({ locale, topInset = 0, waiting }: PageProps & {
 
 export function StatementsBody({ locale, topInset = 0 }: PageProps) {
   const [refreshError, setRefreshError] = useState<string | null>(null);
-  const [appealed, setAppealed] = useState<ReadonlySet<string>>(new Set());
+  const [appealed, setAppealed] = useState<ReadonlySet<CommunityStatement['id']>>(new Set());
   const appeal = useSheet<CommunityStatement>();
   const list = usePagedList((page, signal) => fetchCommunityStatements(page, { locale, signal }), {
     queryKey: locale,
@@ -62,6 +64,10 @@ export function StatementsBody({ locale, topInset = 0 }: PageProps) {
     keyOf: statementKey,
     locale,
     onRefreshError: setRefreshError,
+    logFailure(error, reading) {
+      if (reading === 'more') logger.warn('CommunityStatements', 'next statements page failed', error);
+      else logger.error('CommunityStatements', 'statements read failed', error, { userImpact: 'shown' });
+    },
   });
   const refresh = () => {
     setRefreshError(null);
@@ -146,10 +152,6 @@ function Intro({ locale }: { locale: LocaleCode }) {
       </Text>
     </View>
   );
-}
-
-function statementKey({ id }: CommunityStatement): string {
-  return id;
 }
 
 const styles = StyleSheet.create({

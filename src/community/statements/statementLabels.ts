@@ -9,6 +9,11 @@ const TARGETS: readonly (string | null | undefined)[] = COMMUNITY_STATEMENT_TARG
 
 type Outcome = Pick<CommunityStatement, 'withdrawn' | 'overturned'>;
 
+/** Names a statement in a list. */
+export function statementKey({ id }: Pick<CommunityStatement, 'id'>): string {
+  return String(id);
+}
+
 export function statementActionKindKey(actionKind: string, targetKind?: string | null): string {
   const isTargeted = TARGETED_KINDS.includes(actionKind) && TARGETS.includes(targetKind);
   return `community.statements.kind.${actionKind}${isTargeted ? `_${targetKind}` : ''}`;

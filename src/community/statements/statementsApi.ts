@@ -1,6 +1,6 @@
 import { apiGet, type ApiRequestOptions } from '../../core/api/apiClient';
 import { withQuery } from '../../core/api/query';
-import { flag, type Fields } from '../../core/narrow';
+import { flag, number, type Fields } from '../../core/narrow';
 import { pageFrom, type NumberedPage } from '../../core/state/paging';
 import { createTicket } from '../../support/client/deskApi';
 import { all, record, string } from '../model/client/shape';
@@ -11,7 +11,8 @@ export const COMMUNITY_STATEMENTS_PAGE_SIZE = 20;
 
 /** A decision about the member or about something that they wrote. */
 export type CommunityStatement = {
-  id: string;
+  /** Goes back with an appeal as it came. */
+  id: string | number;
   /** One of `COMMUNITY_STATEMENT_ACTION_KINDS`. */
   actionKind: string;
   /** One of `COMMUNITY_STATEMENT_TARGET_KINDS`. */
@@ -30,7 +31,8 @@ export type CommunityStatement = {
 
 const statementFields = record<CommunityStatement>(
   {
-    ...all(['id', 'actionKind', 'targetKind', 'memberMessage', 'createdAt', 'deliveredLocale'], string),
+    id: (value) => string(value) ?? number(value),
+    ...all(['actionKind', 'targetKind', 'memberMessage', 'createdAt', 'deliveredLocale'], string),
     ...all(['clauseKey', 'policyVersionLabel'], string),
     ...all(['withdrawn', 'overturned', 'automated'], flag),
   },
@@ -52,7 +54,11 @@ export async function fetchCommunityStatements(
 }
 
 export function createAppealTicket(
-  { subject, message, statementId }: { subject: string; message: string; statementId: string },
+  {
+    subject,
+    message,
+    statementId,
+  }: { subject: string; message: string; statementId: CommunityStatement['id'] },
   options: ApiRequestOptions = {},
 ): Promise<Fields | undefined> {
   const appeal = { subject, message, category: APPEAL_CATEGORY, appealStatementId: statementId };

@@ -13,7 +13,7 @@ export type SupportTicketDraft = {
   message: string;
   category: string;
   /** The decision about a member that it appeals. */
-  appealStatementId?: string;
+  appealStatementId?: string | number;
 };
 export type GuestContactDraft = SupportTicketDraft & { name: string; email: string };
 export type SupportTicketPage = { content: SupportTicket[]; totalPages?: number };
