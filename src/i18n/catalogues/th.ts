@@ -2513,8 +2513,8 @@ export const th: MessageCatalogue = {
         title: 'ข่าวทางอีเมล',
         unavailable: 'ไม่สามารถโหลดการตั้งค่านี้ได้ ลองอีกครั้งภายหลัง',
       },
-      paused: 'หยุดทุกอย่างชั่วคราว',
-      profile: 'เมื่อไรและบ่อยแค่ไหน',
+      paused: 'หยุดการแจ้งเตือนทั้งหมดชั่วคราว',
+      profile: 'เวลาและความถี่',
       quietEnd: 'ถึง',
       quietHours: 'ช่วงเวลาห้ามรบกวน',
       quietProblem: {
