@@ -1,6 +1,7 @@
 import { getMockConfig } from 'expo-router/testing-library';
 
 import { fields, type Fields } from '../core/narrow';
+import { LUMORA_TAB_DEEP_LINKS, qualifyTabDeepLink } from './tabDeepLinks';
 
 type Match = typeof import('expo-router/build/fork/getStateFromPath').getStateFromPath;
 
@@ -40,8 +41,14 @@ test('an address leads to the same screen as among all routes', () => {
   expect(fewRoutes).not.toBe(wholeTree);
   for (const path of paths) {
     for (const shown of [[], ['[locale]', '(tabs)', '(explore)']]) {
-      const expected = wholeTree(path, routes, shown);
+      const address = shown.length > 0 ? path : qualifyTabDeepLink(path, LUMORA_TAB_DEEP_LINKS);
+      const expected = wholeTree(address, routes, shown);
       expect([path, shown, fewRoutes(path, routes, shown)]).toEqual([path, shown, expected]);
     }
   }
+});
+
+test('from a page outside the tabs, settings open in the home tab', () => {
+  const state = JSON.stringify(fewRoutes('/en/settings', routes, ['[locale]', 'auth']));
+  expect(state).toContain('(home)');
 });

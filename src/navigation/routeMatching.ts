@@ -1,6 +1,7 @@
 import { getUrlWithReactNavigationConcessions } from 'expo-router/build/fork/getStateFromPath-forks';
 
 import { fields, type Fields } from '../core/narrow';
+import { LUMORA_TAB_DEEP_LINKS, qualifyTabDeepLink } from './tabDeepLinks';
 
 /**
  * For each address, the router makes a pattern of every route there is, sorts them all and tries one after the other.
@@ -14,12 +15,12 @@ const matcher: typeof import('expo-router/build/fork/getStateFromPath') = requir
 const own = { ...matcher };
 
 Object.assign(matcher, {
-  getStateFromPath: ((path, options, shown) =>
-    own.getStateFromPath<object>(
-      path,
-      options && { ...options, screens: routesToward(path, options.screens) },
-      shown,
-    )) satisfies typeof own.getStateFromPath,
+  getStateFromPath: ((path, options, shown) => {
+    // A page that each tab has opens in the tab on screen. Where there is none, the router would take any.
+    const address = shown?.includes('(tabs)') ? path : qualifyTabDeepLink(path, LUMORA_TAB_DEEP_LINKS);
+    const screens = options && routesToward(address, options.screens);
+    return own.getStateFromPath<object>(address, screens && { ...options, screens }, shown);
+  }) satisfies typeof own.getStateFromPath,
 });
 
 /** The part of the route tree along which the address can be read to its end. */
