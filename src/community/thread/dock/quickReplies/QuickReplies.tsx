@@ -132,7 +132,7 @@ export function CommunityQuickReplies({
           ))}
         </ScrollView>
         {render.error !== null && (
-          <Text accessibilityRole="alert" style={danger}>
+          <Text accessibilityRole="alert" style={[danger, styles.failure]}>
             {errorMessage(render.error, locale)}
           </Text>
         )}
@@ -178,5 +178,6 @@ const styles = StyleSheet.create({
   menu: { paddingHorizontal: Spacing.two },
   manager: { paddingHorizontal: Spacing.three },
   list: { maxHeight: 320, paddingHorizontal: Spacing.two },
+  failure: { paddingHorizontal: Spacing.two },
   row: { minHeight: MIN_TOUCH_TARGET, justifyContent: 'center', paddingVertical: Spacing.two },
 });
