@@ -155,7 +155,7 @@ export function ReplyDock({
             )
           }
         />
-        <View style={[styles.row, styles.belowGate]}>
+        <View style={[styles.row, !mayTry && styles.belowGate]}>
           <Pressable
             accessibilityRole={mayTry ? 'button' : undefined}
             accessibilityLabel={t(locale, 'community.thread.replyLabel')}
