@@ -65,7 +65,7 @@ export function ReplyRow({ tools, post, reply, isHighlighted, onHighlightEnd }: 
       style={[
         styles.reply,
         isOfStaff && [styles.staff, { borderStartColor: withAlpha(colors.accent, 0.6) }],
-        isHighlighted && { backgroundColor: selectedFill(colors) },
+        isHighlighted && [!isOfStaff && styles.marked, { backgroundColor: selectedFill(colors) }],
       ]}
       testID={`community-reply-${reply.id}`}
     >
@@ -173,6 +173,8 @@ const styles = StyleSheet.create({
     paddingTop: THREAD_REPLY_PAD_Y,
     paddingBottom: Math.max(THREAD_REPLY_PAD_Y, COMMUNITY_DENSE_REACH),
   },
+  // The mark goes a little beyond the words.
+  marked: { marginHorizontal: -Spacing.two, paddingHorizontal: Spacing.two },
   staff: { paddingStart: Spacing.two, borderStartWidth: 2 },
   note: { ...Type.small, lineHeight: 20 },
   footer: { flexDirection: 'row', alignItems: 'center', columnGap: Spacing.three, marginTop: Spacing.one },
