@@ -2576,7 +2576,7 @@ export const ar: MessageCatalogue = {
       reportReason: 'ما مشكلة هذا الرابط؟',
       reportReasonMin: 'تكفي كلمات قليلة.',
       reportSend: 'إرسال البلاغ',
-      reportSignIn: 'سجّل الدخول للإبلاغ عن رابط',
+      reportSignIn: 'سجّل الدخول لإرسال بلاغ',
       reported: 'سنراجع هذا الرابط.',
       tab: {
         download: 'تنزيل',

@@ -2576,7 +2576,7 @@ export const de: MessageCatalogue = {
       reportReason: 'Was stimmt mit diesem Link nicht?',
       reportReasonMin: 'Ein paar Worte genügen.',
       reportSend: 'Meldung senden',
-      reportSignIn: 'Melde dich an, um einen Link zu melden',
+      reportSignIn: 'Melde dich an, um etwas zu melden',
       reported: 'Wir sehen uns diesen Link an.',
       tab: {
         download: 'Laden',

@@ -2576,7 +2576,7 @@ export const en = {
       reportReason: "What's wrong with this link?",
       reportReasonMin: 'A few words are enough.',
       reportSend: 'Send report',
-      reportSignIn: 'Sign in to report a link',
+      reportSignIn: 'Sign in to send a report',
       reported: "We'll take a look at this link.",
       tab: {
         download: 'Get',

@@ -2577,7 +2577,7 @@ export const es: MessageCatalogue = {
       reportReason: '¿Qué le pasa a este enlace?',
       reportReasonMin: 'Con unas palabras basta.',
       reportSend: 'Enviar reporte',
-      reportSignIn: 'Inicia sesión para reportar un enlace',
+      reportSignIn: 'Inicia sesión para enviar un reporte',
       reported: 'Revisaremos este enlace.',
       tab: {
         download: 'Obtener',

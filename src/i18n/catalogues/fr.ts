@@ -2381,7 +2381,7 @@ export const fr: MessageCatalogue = {
       reportReason: 'Quel est le problème avec ce lien ?',
       reportReasonMin: 'Quelques mots suffisent.',
       reportSend: 'Envoyer le signalement',
-      reportSignIn: 'Connectez-vous pour signaler un lien',
+      reportSignIn: 'Connectez-vous pour envoyer un signalement',
       reported: 'Nous allons examiner ce lien.',
       tab: { download: 'Obtenir', more: 'Plus' },
       title: 'Regarder hors ligne',

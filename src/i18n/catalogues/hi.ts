@@ -2249,7 +2249,7 @@ export const hi: MessageCatalogue = {
       reportReason: 'इस लिंक में क्या गलत है?',
       reportReasonMin: 'कुछ शब्द काफ़ी हैं।',
       reportSend: 'रिपोर्ट भेजें',
-      reportSignIn: 'लिंक की रिपोर्ट करने के लिए साइन इन करें',
+      reportSignIn: 'रिपोर्ट भेजने के लिए साइन इन करें',
       reported: 'हम इस लिंक को देखेंगे।',
       tab: { download: 'पाएं', more: 'और' },
       title: 'ऑफ़लाइन देखने के लिए पाएं',

@@ -2274,7 +2274,7 @@ export const ja: MessageCatalogue = {
       reportReason: 'このリンクの何が問題ですか？',
       reportReasonMin: 'ひとことで十分です。',
       reportSend: '報告を送信',
-      reportSignIn: 'サインインしてリンクを報告',
+      reportSignIn: 'サインインして報告を送る',
       reported: 'このリンクを確認します。',
       tab: { download: '入手', more: 'その他' },
       title: 'オフライン用にダウンロード',

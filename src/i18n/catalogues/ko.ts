@@ -2252,7 +2252,7 @@ export const ko: MessageCatalogue = {
       reportReason: '이 링크에 어떤 문제가 있나요?',
       reportReasonMin: '몇 마디면 충분합니다.',
       reportSend: '신고 보내기',
-      reportSignIn: '링크를 신고하려면 로그인하세요',
+      reportSignIn: '신고하려면 로그인하세요',
       reported: '이 링크를 확인하겠습니다.',
       tab: { download: '받기', more: '더보기' },
       title: '오프라인으로 보기',

@@ -2309,7 +2309,7 @@ export const ptPT: MessageCatalogue = {
       reportReason: 'O que há de errado com esta ligação?',
       reportReasonMin: 'Bastam algumas palavras.',
       reportSend: 'Enviar denúncia',
-      reportSignIn: 'Inicie sessão para denunciar uma ligação',
+      reportSignIn: 'Inicie sessão para enviar uma denúncia',
       reported: 'Vamos dar uma vista de olhos a esta ligação.',
       tab: { download: 'Obter', more: 'Mais' },
       title: 'Para ver sem ligação',

@@ -2304,7 +2304,7 @@ export const pt: MessageCatalogue = {
       reportReason: 'O que há de errado com este link?',
       reportReasonMin: 'Algumas palavras bastam.',
       reportSend: 'Enviar denúncia',
-      reportSignIn: 'Entre para denunciar um link',
+      reportSignIn: 'Entre para enviar uma denúncia',
       reported: 'Vamos dar uma olhada neste link.',
       tab: { download: 'Baixar', more: 'Mais' },
       title: 'Para ver sem internet',

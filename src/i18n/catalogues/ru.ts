@@ -2333,7 +2333,7 @@ export const ru: MessageCatalogue = {
       reportReason: 'Что не так с этой ссылкой?',
       reportReasonMin: 'Достаточно пары слов.',
       reportSend: 'Отправить жалобу',
-      reportSignIn: 'Войдите, чтобы пожаловаться на ссылку',
+      reportSignIn: 'Войдите, чтобы отправить жалобу',
       reported: 'Мы проверим эту ссылку.',
       tab: { download: 'Скачать', more: 'Ещё' },
       title: 'Скачать для просмотра офлайн',

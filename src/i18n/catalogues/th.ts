@@ -2197,7 +2197,7 @@ export const th: MessageCatalogue = {
       reportReason: 'ลิงก์นี้มีปัญหาอะไร',
       reportReasonMin: 'เขียนแค่สองสามคำก็พอ',
       reportSend: 'ส่งรายงาน',
-      reportSignIn: 'เข้าสู่ระบบเพื่อรายงานลิงก์',
+      reportSignIn: 'เข้าสู่ระบบเพื่อส่งรายงาน',
       reported: 'เราจะตรวจสอบลิงก์นี้',
       tab: { download: 'รับไฟล์', more: 'เพิ่มเติม' },
       title: 'เก็บไว้ดูออฟไลน์',

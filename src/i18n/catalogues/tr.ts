@@ -2313,7 +2313,7 @@ export const tr: MessageCatalogue = {
       reportReason: 'Bu bağlantıdaki sorun nedir?',
       reportReasonMin: 'Birkaç kelime yeter.',
       reportSend: 'Şikâyeti gönder',
-      reportSignIn: 'Bir bağlantıyı bildirmek için giriş yapın',
+      reportSignIn: 'Şikâyet göndermek için giriş yapın',
       reported: 'Bu bağlantıyı inceleyeceğiz.',
       tab: { download: 'İndir', more: 'Diğer' },
       title: 'Çevrimdışı izlemek için indirin',

@@ -2292,7 +2292,7 @@ export const vi: MessageCatalogue = {
       reportReason: 'Liên kết này có vấn đề gì?',
       reportReasonMin: 'Chỉ cần vài từ là đủ.',
       reportSend: 'Gửi báo cáo',
-      reportSignIn: 'Đăng nhập để báo cáo liên kết',
+      reportSignIn: 'Đăng nhập để gửi báo cáo',
       reported: 'Chúng tôi sẽ xem xét liên kết này.',
       tab: { download: 'Tải xuống', more: 'Khác' },
       title: 'Tải xuống để xem ngoại tuyến',

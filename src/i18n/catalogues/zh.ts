@@ -2175,7 +2175,7 @@ export const zh: MessageCatalogue = {
       reportReason: '此链接有什么问题？',
       reportReasonMin: '几个字就够了。',
       reportSend: '发送举报',
-      reportSignIn: '登录后即可举报链接',
+      reportSignIn: '登录后即可举报',
       reported: '我们会核查此链接。',
       tab: { download: '下载', more: '更多' },
       title: '下载到本地',
