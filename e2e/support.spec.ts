@@ -68,4 +68,8 @@ test('without the desk, or without a network, the mail address stands in its pla
   await page.goto('/en/help');
   await expect(page.getByRole('link', { name: /support@lumora.example/ })).toBeVisible();
   await expect(page.getByRole('button', { name: 'Contact us' })).toHaveCount(0);
+
+  await control(origin, 'POST', '/support', { deskOffered: true });
+  await page.evaluate(() => window.phone.set({ offline: false }));
+  await expect(page.getByRole('button', { name: 'Contact us' })).toBeVisible();
 });

@@ -1,6 +1,7 @@
 import type { AppId } from '../../core/app/appId';
 import { createStore, useStore } from '../../core/state/store';
 import { useRead } from '../../core/state/useRead';
+import { useSharedRetry } from '../../design/sharedRetry';
 import type { LocaleCode } from '../../i18n/locales';
 import { fetchSupportDeskOffered } from '../client/deskApi';
 
@@ -30,7 +31,10 @@ export function useSupportDeskRead(app: AppId, locale: LocaleCode): SupportDeskR
 }
 
 export function useSupportDesk(app: AppId, locale: LocaleCode): SupportDeskState {
-  return useSupportDeskRead(app, locale).desk;
+  const { desk, retry } = useSupportDeskRead(app, locale);
+  // Nobody sees a failure here, so nobody could ask for another try.
+  useSharedRetry(desk === 'failed' ? retry : undefined);
+  return desk;
 }
 
 function stateOf({ phase, value }: { phase: string; value: boolean | null }): SupportDeskState {

@@ -1,5 +1,6 @@
 import type { CatalogRef } from '../../core/catalogRefs';
 import { useRead } from '../../core/state/useRead';
+import { useSharedRetry } from '../../design/sharedRetry';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import type { CatalogCard } from '../../titles/types';
@@ -24,7 +25,7 @@ export function useReportSubject(
   locale: LocaleCode,
   logNamespace: string,
 ): { loading: boolean; label: string | null } {
-  const { phase, value } = useRead(
+  const { phase, value, retry } = useRead(
     contentRef,
     async (signal) => {
       const [card] = await fetchCatalogCards([contentRef ?? ''], locale, { signal });
@@ -32,5 +33,7 @@ export function useReportSubject(
     },
     { again: locale, warning: { namespace: logNamespace, message: 'the reported title could not be read' } },
   );
+  // Without a connection, no title is found.
+  useSharedRetry(phase !== 'loading' && value === null ? retry : undefined);
   return { loading: contentRef !== null && phase === 'loading', label: phase === 'ready' ? value : null };
 }

@@ -3,6 +3,7 @@ import type { TextInput } from 'react-native';
 
 import { ReportFlowBackHandler, ReportStepHead } from '../../../chrome/controls/reportFlow';
 import type { CatalogRef } from '../../../core/catalogRefs';
+import { useSharedRetry } from '../../../design/sharedRetry';
 import type { LocaleCode } from '../../../i18n/locales';
 import { t } from '../../../i18n/translate';
 import { HelpPrimary } from '../../help/controls';
@@ -35,6 +36,7 @@ export function ReportTitleSteps({
 }) {
   const report = useTitleReport(locale, contentRef);
   const { step, index, subject, secondsToWait } = report;
+  useSharedRetry(report.reasonsFailed && secondsToWait === 0 ? report.retryReasons : undefined);
 
   if (report.reasonsFailed) {
     return (
