@@ -3,6 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 
 import { Chip, CHIP_GAP } from '../chrome/controls/chips';
 import { CHROME_TEXT } from '../design/chromeText';
+import { letterSpacing } from '../design/letterSpacing';
 import { Pressable } from '../design/Pressable';
 import { EXPLORE_FILTER_DRAWER as DRAWER } from '../design/tables/surfaces';
 import { useTheme } from '../design/theme/ThemeProvider';
@@ -120,7 +121,14 @@ function Group({
   const { colors } = useTheme();
   return (
     <View role={role} aria-label={title} style={styles.group}>
-      <Text {...CHROME_TEXT} style={[styles.groupTitle, { color: colors.textSecondary }]}>
+      <Text
+        {...CHROME_TEXT}
+        style={[
+          styles.groupTitle,
+          letterSpacing(title, GROUP_TITLE_SPACING),
+          { color: colors.textSecondary },
+        ]}
+      >
         {title.toLocaleUpperCase(locale)}
       </Text>
       <View style={styles.chips}>{children}</View>
@@ -147,12 +155,13 @@ export function TextButton({
   );
 }
 
+const GROUP_TITLE_SPACING = DRAWER.groupLabelSizePx * DRAWER.groupLabelTrackingEm;
+
 const styles = StyleSheet.create({
   group: { gap: DRAWER.groupGapPx },
   groupTitle: {
     fontFamily: FontFamily.bold,
     fontSize: DRAWER.groupLabelSizePx,
-    letterSpacing: DRAWER.groupLabelSizePx * DRAWER.groupLabelTrackingEm,
   },
   chips: { flexDirection: 'row', flexWrap: 'wrap', gap: CHIP_GAP },
   textButton: { minHeight: 36, justifyContent: 'center', paddingHorizontal: 6 },

@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { ScrollView, StyleSheet, Text, View, type TextInput as PlatformTextInput } from 'react-native';
 
 import { AppSheet } from '../../chrome/sheets/AppSheet';
+import { letterSpacing } from '../../design/letterSpacing';
 import { Pressable } from '../../design/Pressable';
 import { actionFill, actionLabel } from '../../design/sharedStyles';
 import { TextInput } from '../../design/textInput';
@@ -61,6 +62,7 @@ function NoteForm({
 }: NoteSheetProps & { field: React.Ref<PlatformTextInput> }) {
   const { colors } = useTheme();
   const [text, setText] = useState(note ?? '');
+  const heading = t(locale, 'library.collections.noteEdit');
   const isTight = maxLength !== null && maxLength - text.length <= SHORT_OF_ROOM;
   return (
     <View style={styles.form}>
@@ -69,8 +71,11 @@ function NoteForm({
         style={styles.shrinks}
         contentContainerStyle={styles.fields}
       >
-        <Text accessibilityRole="header" style={[styles.heading, { color: colors.textMuted }]}>
-          {t(locale, 'library.collections.noteEdit')}
+        <Text
+          accessibilityRole="header"
+          style={[styles.heading, letterSpacing(heading, 0.5), { color: colors.textMuted }]}
+        >
+          {heading}
         </Text>
         <Text accessibilityRole="header" numberOfLines={1} style={[styles.title, { color: colors.text }]}>
           {card?.title ?? id}
@@ -130,7 +135,6 @@ const styles = StyleSheet.create({
   heading: {
     fontFamily: FontFamily.semibold,
     fontSize: FontSize.caption,
-    letterSpacing: 0.5,
     textTransform: 'uppercase',
   },
   title: { fontFamily: FontFamily.bold, fontSize: FontSize.body },

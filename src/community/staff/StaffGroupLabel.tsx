@@ -1,6 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 
 import { ShieldIcon } from '../../design/icons';
+import { letterSpacing } from '../../design/letterSpacing';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { FontFamily, FontSize, Spacing } from '../../design/theme/tokens';
 import type { LocaleCode } from '../../i18n/locales';
@@ -9,11 +10,15 @@ import { t } from '../../i18n/translate';
 /** Stands above what only staff can do. */
 export function StaffGroupLabel({ locale }: { locale: LocaleCode }) {
   const { colors } = useTheme();
+  const label = t(locale, 'community.staff.groupLabel');
   return (
     <View style={styles.row}>
       <ShieldIcon size={12} color={colors.textMuted} />
-      <Text accessibilityRole="header" style={[styles.label, { color: colors.textMuted }]}>
-        {t(locale, 'community.staff.groupLabel')}
+      <Text
+        accessibilityRole="header"
+        style={[styles.label, letterSpacing(label, 0.4), { color: colors.textMuted }]}
+      >
+        {label}
       </Text>
     </View>
   );
@@ -24,7 +29,6 @@ const styles = StyleSheet.create({
   label: {
     fontFamily: FontFamily.semibold,
     fontSize: FontSize.caption,
-    letterSpacing: 0.4,
     textTransform: 'uppercase',
   },
 });

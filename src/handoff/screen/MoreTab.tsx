@@ -4,6 +4,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { catalogKindFromRef } from '../../core/catalogRefs';
 import type { Read } from '../../core/state/useRead';
 import { GhostRegion, ListGhost } from '../../design/ghosts';
+import { letterSpacing } from '../../design/letterSpacing';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { FontFamily, FontSize, Spacing, Type } from '../../design/theme/tokens';
 import { displayName } from '../../device/nativeCore';
@@ -127,7 +128,10 @@ function Group({ label, note, children }: { label: string; note?: string; childr
   if (children.length === 0) return null;
   return (
     <View>
-      <Text accessibilityRole="header" style={[styles.groupLabel, { color: colors.textMuted }]}>
+      <Text
+        accessibilityRole="header"
+        style={[styles.groupLabel, letterSpacing(label, 0.8), { color: colors.textMuted }]}
+      >
         {label}
       </Text>
       {children}
@@ -142,7 +146,6 @@ const styles = StyleSheet.create({
   groupLabel: {
     fontFamily: FontFamily.semibold,
     fontSize: FontSize.caption,
-    letterSpacing: 0.8,
     textTransform: 'uppercase',
     marginBottom: Spacing.one,
   },

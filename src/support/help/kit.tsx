@@ -8,6 +8,7 @@ import {
 } from '../../chrome/controls/textLinks';
 import { CHROME_TEXT } from '../../design/chromeText';
 import { useSafeArea } from '../../design/contentInsets';
+import { letterSpacing } from '../../design/letterSpacing';
 import { ownDirection } from '../../design/ownDirection';
 import { Pressable } from '../../design/Pressable';
 import { useSharedRetry } from '../../design/sharedRetry';
@@ -45,12 +46,12 @@ export function HelpPage({ children, testID }: { children?: ReactNode; testID?: 
   );
 }
 
-export function HelpLabel({ children, heading = true }: { children: ReactNode; heading?: boolean }) {
+export function HelpLabel({ children, heading = true }: { children: string; heading?: boolean }) {
   const { colors } = useTheme();
   return (
     <Text
       accessibilityRole={heading ? 'header' : undefined}
-      style={[styles.label, { color: colors.textMuted }]}
+      style={[styles.label, letterSpacing(children, 0.66), { color: colors.textMuted }]}
     >
       {children}
     </Text>
@@ -152,7 +153,6 @@ const styles = StyleSheet.create({
   label: {
     fontFamily: FontFamily.semibold,
     fontSize: FontSize.caption,
-    letterSpacing: 0.66,
     textTransform: 'uppercase',
   },
   title: { fontSize: FontSize.h3 },

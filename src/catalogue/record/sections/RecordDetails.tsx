@@ -1,5 +1,6 @@
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 
+import { letterSpacing } from '../../../design/letterSpacing';
 import { HAIRLINE } from '../../../design/sharedStyles';
 import { useTheme } from '../../../design/theme/ThemeProvider';
 import { FontFamily, Radius, Spacing, Type } from '../../../design/theme/tokens';
@@ -98,7 +99,13 @@ export function FactRow({
   // Large texts that don't fit side by side stand one below the other.
   return (
     <View testID={testID} style={styles.factRow}>
-      <Text style={[styles.factLabel, { width: FACT_LABEL_PX * fontScale, color: colors.textMuted }]}>
+      <Text
+        style={[
+          styles.factLabel,
+          letterSpacing(label, 0.6),
+          { width: FACT_LABEL_PX * fontScale, color: colors.textMuted },
+        ]}
+      >
         {label}
       </Text>
       <Text style={[styles.factValue, { flexBasis: FACT_VALUE_PX * fontScale, color: colors.text }]}>
@@ -125,7 +132,6 @@ const styles = StyleSheet.create({
   factLabel: {
     fontFamily: FontFamily.regular,
     fontSize: 10,
-    letterSpacing: 0.6,
     textTransform: 'uppercase',
   },
   factValue: { flexGrow: 1, flexShrink: 1, fontFamily: FontFamily.medium, fontSize: 12.5, lineHeight: 15.6 },
