@@ -24,7 +24,7 @@ test('a member adds an address with its code, makes it the main one and removes 
   await press(page, 'Add email address');
   await page.getByLabel('Email address', { exact: true }).fill('new@lumora.example');
   await press(page, 'Send code');
-  await expect(page.getByText('We sent a code to ne***@lumora.example.')).toBeVisible();
+  await expect(page.getByText('Verification code sent to ne***@lumora.example')).toBeVisible();
   await page.getByLabel('Verification code').fill(await lastCode(origin));
   await press(page, 'Verify');
 

@@ -183,7 +183,7 @@ test('a block belongs to its author, not to the row', async () => {
 
   openMenu();
   press('Block');
-  await screen.findByText('Member blocked');
+  await screen.findByText('That account is blocked.');
   screen.rerender(<List postId="heart-machine" />);
   await screen.findByText(/About the flood/);
   openMenu();

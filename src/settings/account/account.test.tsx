@@ -69,7 +69,7 @@ test('who fetches the code from the mail app finds the open card again, also wit
   await press('Add email address');
   fireEvent.changeText(screen.getByTestId('contact-add-value'), 'second@lumora.example');
   await press('Send code');
-  await screen.findByText('We sent a code to se***@lumora.example.');
+  await screen.findByText('Verification code sent to se***@lumora.example');
 
   jest.mocked(fetch).mockRejectedValueOnce(new TypeError('Network request failed'));
   const hear = jest.mocked(AppState.addEventListener).mock.calls.filter(([event]) => event === 'change');
