@@ -54,10 +54,16 @@ export function CommunityTextButton({
   label,
   onPress,
   disabled = false,
+  accent = false,
   testID,
   accessibilityLabel,
-}: ButtonProps & { disabled?: boolean }) {
+}: ButtonProps & {
+  disabled?: boolean;
+  /** The one of several that leads on. */
+  accent?: boolean;
+}) {
   const { colors } = useTheme();
+  const ink = accent ? colors.accent : colors.text;
   return (
     <Pressable
       accessibilityRole="button"
@@ -67,7 +73,7 @@ export function CommunityTextButton({
       testID={testID}
       style={styles.text}
     >
-      <Text {...CHROME_TEXT} style={[styles.textLabel, { color: disabled ? colors.textMuted : colors.text }]}>
+      <Text {...CHROME_TEXT} style={[styles.textLabel, { color: disabled ? colors.textMuted : ink }]}>
         {label}
       </Text>
     </Pressable>

@@ -131,6 +131,7 @@ export function BioEditorForm({
           label={t(locale, 'common.save')}
           onPress={() => start(draft)}
           disabled={isHeld || draft === saved || !isCommunityBioWithinLimit(draft)}
+          accent
           testID="community-bio-save"
         />
       </View>
