@@ -51,7 +51,8 @@ test('a moderator answers a request with its title, which stands below the answe
   await expect(page.getByRole('checkbox')).toBeChecked();
   await send(page);
   await expect(openingPost(page).getByTestId('community-request-status')).toHaveText(/Added$/);
-  const answer = page.getByTestId(/^community-reply-/).filter({ hasText: 'It is here:' });
+  const thread = page.getByTestId('community-thread');
+  const answer = thread.getByTestId(/^community-reply-/).filter({ hasText: 'It is here:' });
   await expect(answer.getByText('The Cursed Village')).toBeVisible();
 });
 
