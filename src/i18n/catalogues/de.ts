@@ -3512,7 +3512,7 @@ export const de: MessageCatalogue = {
       },
       ticketsEmpty: 'Du hast uns noch nicht geschrieben.',
       ticketsSignIn: 'Melde dich an, um deine Nachrichten an uns zu sehen',
-      writeToUs: 'Schreib uns',
+      writeToUs: 'Schreib uns eine E-Mail',
     },
     helpSection: 'Hilfe',
     language: 'Sprache',

@@ -3513,7 +3513,7 @@ export const es: MessageCatalogue = {
       },
       ticketsEmpty: 'Aún no nos has escrito.',
       ticketsSignIn: 'Inicia sesión para ver tus mensajes',
-      writeToUs: 'Escríbenos',
+      writeToUs: 'Escríbenos un correo',
     },
     helpSection: 'Ayuda',
     language: 'Idioma',

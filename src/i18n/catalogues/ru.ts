@@ -3173,7 +3173,7 @@ export const ru: MessageCatalogue = {
       },
       ticketsEmpty: 'Вы нам пока не писали.',
       ticketsSignIn: 'Войдите, чтобы увидеть свои сообщения нам',
-      writeToUs: 'Напишите нам',
+      writeToUs: 'Написать на почту',
     },
     helpSection: 'Помощь',
     language: 'Язык',
