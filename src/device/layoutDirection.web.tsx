@@ -22,10 +22,11 @@ export const LINE_END: 'left' | 'right' = rightToLeft ? 'left' : 'right';
 /** A phone aligns text by the layout; a browser would put every Latin title of an Arabic page on the far side. */
 function alignTextWithLayout(): void {
   const sheet = document.getElementById('react-native-stylesheet');
-  const rules = sheet instanceof HTMLStyleElement ? Array.from(sheet.sheet?.cssRules ?? []) : [];
-  for (const rule of rules) {
+  if (!(sheet instanceof HTMLStyleElement) || !sheet.sheet) return;
+  for (const rule of Array.from(sheet.sheet.cssRules)) {
     if (rule instanceof CSSStyleRule && rule.style.textAlign === 'start') rule.style.textAlign = 'right';
   }
+  sheet.sheet.insertRule('input, textarea { text-align: right }', sheet.sheet.cssRules.length);
 }
 
 export function LayoutDirection({ language, children }: { language: string; children: ReactNode }) {
