@@ -24,19 +24,20 @@ export function ProfileCountCards({
   locale: LocaleCode;
   counts: Record<ProfileTab, number>;
   /** The open tab; null where the cards lead to other pages. */
-  current: ProfileTab | null;
+  current?: ProfileTab | null;
   onPress: (key: ProfileTab) => void;
 }) {
   const { colors } = useTheme();
+  const areTabs = Boolean(current);
   return (
-    <View accessibilityRole={current === null ? undefined : 'tablist'} style={styles.row}>
+    <View accessibilityRole={areTabs ? 'tablist' : undefined} style={styles.row}>
       {KEYS.map((key) => {
         const selected = key === current;
         return (
           <Pressable
             key={key}
-            accessibilityRole={current === null ? 'button' : 'tab'}
-            accessibilityState={current === null ? undefined : { selected }}
+            accessibilityRole={areTabs ? 'tab' : 'button'}
+            accessibilityState={areTabs ? { selected } : undefined}
             accessibilityLabel={t(locale, `library.profile.countCard.${key}`, { count: counts[key] })}
             onPress={() => onPress(key)}
             style={[

@@ -1,6 +1,7 @@
 import { StyleSheet, Text, View, type StyleProp, type TextStyle } from 'react-native';
 
 import { useOwnPageHeading } from '../chrome/screen/screenRoles';
+import { communityBylineHandleText } from '../community/cards/AuthorLine';
 import { useCommunityTextTranslation } from '../community/cards/translated';
 import type { CommunityTextTranslation } from '../community/model/records/posts';
 import { memberTextStyle } from '../community/model/rules/textDirection';
@@ -25,7 +26,7 @@ export function ProfileHead({ locale, profile }: { locale: LocaleCode; profile: 
   const secondary = [Type.small, { color: colors.textSecondary }];
   const joined = joinedLabel(profile.joinedAt, locale);
   const bio = memberHeaderSecondaryLine(profile, handle);
-  const at = `\u2066@${handle}\u2069`;
+  const at = communityBylineHandleText(handle);
 
   return (
     <View style={styles.head} testID={designEl('memberHeader')}>

@@ -116,7 +116,7 @@ function CommunityPostMenuRow({
   const toast = useToast();
   const relationship = useAuthorRelationship(locale, target);
 
-  const withdraw = async () => {
+  const withdraw = useWrite(async () => {
     try {
       if (post) await withdrawCommunityPost(post.id, { locale });
       else await withdrawCommunityReply(reply.id, { locale });
@@ -125,7 +125,7 @@ function CommunityPostMenuRow({
       logger.warn(WARN, 'the withdraw failed', error);
       toast.show(errorMessage(error, locale), { tone: 'error' });
     }
-  };
+  });
   return (
     <CommunityPostMenu
       {...menu}
@@ -134,7 +134,7 @@ function CommunityPostMenuRow({
       viewerKnown={viewerKnown}
       editBlocked={editBlocked}
       threadLocked={threadLocked}
-      onWithdraw={() => void withdraw()}
+      onWithdraw={withdraw.run}
       relationship={relationship}
     />
   );
