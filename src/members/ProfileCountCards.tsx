@@ -6,6 +6,7 @@ import { Pressable } from '../design/Pressable';
 import { selectedFill } from '../design/rows';
 import { useTheme } from '../design/theme/ThemeProvider';
 import { FontFamily, FontSize, MIN_TOUCH_TARGET, Radius, Spacing, Type } from '../design/theme/tokens';
+import { FittedText } from '../device/FittedText';
 import type { LocaleCode } from '../i18n/locales';
 import { formatCount } from '../i18n/numbers';
 import { t } from '../i18n/translate';
@@ -51,9 +52,13 @@ export function ProfileCountCards({
             <Text {...CHROME_TEXT} style={[styles.count, { color: colors.text }]}>
               {formatCount(locale, counts[key])}
             </Text>
-            <Text {...CHROME_TEXT} numberOfLines={1} style={[Type.small, { color: colors.textSecondary }]}>
+            <FittedText
+              {...CHROME_TEXT}
+              minimumFontScale={0.75}
+              style={[Type.small, { color: colors.textSecondary }]}
+            >
               {t(locale, `library.profile.tab.${key}`)}
-            </Text>
+            </FittedText>
           </Pressable>
         );
       })}

@@ -167,7 +167,13 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
   },
   textLabel: { fontFamily: FontFamily.medium, fontSize: FontSize.small, textAlign: 'center' },
-  footer: { flexDirection: 'row', justifyContent: 'flex-end', alignItems: 'center', gap: Spacing.two },
+  footer: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    justifyContent: 'flex-end',
+    alignItems: 'center',
+    gap: Spacing.two,
+  },
   reply: {
     flexDirection: 'row',
     alignItems: 'center',

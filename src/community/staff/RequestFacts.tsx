@@ -146,6 +146,7 @@ const TWIN_SLOP = { top: TWIN_REACH, bottom: TWIN_REACH } as const;
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: Spacing.two },
   chip: {
+    maxWidth: '100%',
     minHeight: CHIP_HEIGHT,
     justifyContent: 'center',
     paddingHorizontal: Spacing.two,

@@ -170,6 +170,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: Spacing.four,
   },
   button: {
+    maxWidth: '100%',
     minHeight: MIN_TOUCH_TARGET,
     justifyContent: 'center',
     paddingHorizontal: Spacing.three,

@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { StyleSheet, Text, type TextInput } from 'react-native';
+import { ScrollView, StyleSheet, Text, type TextInput } from 'react-native';
 
 import { errorMessage, rateLimitWait } from '../../core/errors';
 import { logger } from '../../core/logger';
@@ -93,29 +93,35 @@ function Appeal({
       contentStyle={styles.sheet}
       testID="community-appeal"
     >
-      <Text accessibilityRole="header" style={[Type.h3, { color: colors.text }]}>
-        {decision}
-      </Text>
-      <Field
-        ref={field}
-        label={t(locale, 'community.statements.appeal.messageLabel')}
-        value={message}
-        onChangeText={setMessage}
-        multiline
-        maxLength={APPEAL_MESSAGE_MAX}
-        style={styles.field}
-      />
-      <CommunityLengthCounter locale={locale} count={message.length} max={APPEAL_MESSAGE_MAX} capped />
-      {isTooShort && (
-        <Text style={[Type.caption, { color: colors.textMuted }]}>
-          {t(locale, 'community.statements.appeal.minLength')}
+      <ScrollView
+        keyboardShouldPersistTaps="handled"
+        style={styles.scroll}
+        contentContainerStyle={styles.fields}
+      >
+        <Text accessibilityRole="header" style={[Type.h3, { color: colors.text }]}>
+          {decision}
         </Text>
-      )}
-      {limit.isRateLimited && (
-        <Text style={[Type.caption, { color: colors.warning }]}>
-          {communityRetryAfterText(locale, limit.retryAfter)}
-        </Text>
-      )}
+        <Field
+          ref={field}
+          label={t(locale, 'community.statements.appeal.messageLabel')}
+          value={message}
+          onChangeText={setMessage}
+          multiline
+          maxLength={APPEAL_MESSAGE_MAX}
+          style={styles.field}
+        />
+        <CommunityLengthCounter locale={locale} count={message.length} max={APPEAL_MESSAGE_MAX} capped />
+        {isTooShort && (
+          <Text style={[Type.caption, { color: colors.textMuted }]}>
+            {t(locale, 'community.statements.appeal.minLength')}
+          </Text>
+        )}
+        {limit.isRateLimited && (
+          <Text style={[Type.caption, { color: colors.warning }]}>
+            {communityRetryAfterText(locale, limit.retryAfter)}
+          </Text>
+        )}
+      </ScrollView>
       <FieldError message={failure === null ? null : errorMessage(failure, locale)} />
       <CommunitySheetFooter
         cancelLabel={t(locale, 'common.cancel')}
@@ -130,5 +136,7 @@ function Appeal({
 
 const styles = StyleSheet.create({
   sheet: { paddingHorizontal: Spacing.three },
+  scroll: { flexGrow: 0, flexShrink: 1 },
+  fields: { gap: Spacing.two },
   field: { minHeight: 120, maxHeight: 240, textAlignVertical: 'top' },
 });
