@@ -4,6 +4,7 @@ import {
   useRouter,
   type ImperativeRouter,
 } from 'expo-router';
+import { store } from 'expo-router/build/global-state/store';
 import { useLayoutEffect } from 'react';
 
 import { logger } from '../core/logger';
@@ -31,12 +32,12 @@ function isNoNavigator(error: unknown): boolean {
   return NO_NAVIGATOR.some((fragment) => message.includes(fragment));
 }
 
-/** The router queues early moves instead of refusing them, and forgets what they were for: ask before it does. */
-function assertRootReady(): void {
-  const container = bindings.at(-1)?.container;
-  if (bindings.length === 0 || (container && !container.isReady())) {
-    throw new Error('Attempted to navigate before mounting the Root Layout component.');
-  }
+/** The router takes moves before the root has a stack, and then opens the page with nothing beneath it. */
+function assertRootHasStack(): void {
+  const container: Container | undefined = store.navigationRef;
+  if (!container) return;
+  const [root] = container.isReady() ? container.getRootState().routes : [];
+  if (!root?.state) throw new Error('Attempted to navigate before mounting the Root Layout component.');
 }
 
 function move(
@@ -45,19 +46,16 @@ function move(
   whenUnbound: (error: unknown) => void,
 ) {
   try {
-    assertRootReady();
+    assertRootHasStack();
     run(globalRouter);
     held = null;
   } catch (error) {
     if (!isNoNavigator(error)) throw error;
     const binding = bindings.at(-1);
-    if (binding?.container?.isReady()) {
-      held = null;
-      logger.warn('Navigation', 'global router unbound; used the mounted root', { method });
-      run(binding.router);
-    } else {
-      whenUnbound(error);
-    }
+    if (!binding) return whenUnbound(error);
+    held = null;
+    logger.warn('Navigation', 'global router unbound; used the mounted root', { method });
+    run(binding.router);
   }
 }
 
