@@ -1,6 +1,7 @@
 /** Much-used names in one place, for code outside this app. Our own modules import each from its home. */
 
 export { AuthModal } from '../auth/AuthModal';
+export { AuthPage } from '../auth/AuthPage';
 export { AuthProvider } from '../auth/AuthProvider';
 export {
   getForcedActionUrl,
@@ -9,7 +10,14 @@ export {
   routeEmailRequestError,
   routeVerifyError,
 } from '../auth/formErrors';
+export { AcceptTermsScreen } from '../auth/gates/AcceptTermsScreen';
+export { AccountSuspendedScreen } from '../auth/gates/AccountSuspendedScreen';
+export { ChangePasswordScreen } from '../auth/gates/ChangePasswordScreen';
+export { DeletionStatusScreen } from '../auth/gates/DeletionStatusScreen';
+export { IpBlockedScreen } from '../auth/gates/IpBlockedScreen';
+export { VerifyEmailScreen } from '../auth/gates/VerifyEmailScreen';
 export { setNativeRedirectUri } from '../auth/oauth/redirectUri';
+export { useOAuthCallback } from '../auth/oauth/useOAuthCallback';
 export { useRateLimit } from '../forms/useRateLimit';
 export { CreditsScreen } from '../catalogue/credits/CreditsScreen';
 export {
