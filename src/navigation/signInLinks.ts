@@ -2,7 +2,7 @@ import { decoded, pathOfSystemUrl, queryPieces } from './systemUrl';
 
 /** E-mailed sign-in links never open a screen: their token waits here for whoever signs the person in. */
 
-const SIGN_IN_PATH = /^\/[a-z]{2,3}(-[a-z]{2,4})?\/sign-in\/?(\?.*)?$/is;
+const SIGN_IN_PATH = /^\/[A-Za-z]{2,3}(-[A-Za-z]{2,4})?\/sign-in\/?(\?.*)?$/s;
 const TOKEN = /^[\w-]{16,256}$/;
 
 export function isSignInLink(url: string): boolean {

@@ -10,6 +10,7 @@ test.each([
   [`/zh-TW/movie/${MOVIE}`, true],
   [`/en/collections/${UUID}`, true],
   [`/en/community/p/${UUID}`, true],
+  [`/EN/movie/${MOVIE}`, null],
   [`/en/series/${MOVIE}`, null],
   [`/en/movie/${MOVIE}/`, null],
   [`/en/movie/${MOVIE}?next=/auth`, null],

@@ -7,7 +7,7 @@ import { LUMORA_TAB_DEEP_LINKS, qualifyTabDeepLink } from '../../navigation/tabD
 
 export const INSTALL_REFERRER_CONSUMED_KEY = 'lumora.installReferrer.consumed';
 
-const LOCALE = /^[a-z]{2,3}(-[a-z]{2,4})?$/i;
+const LOCALE = /^[a-z]{2,3}(-[A-Za-z]{2,4})?$/;
 const UUID = /^[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}$/i;
 
 type Ways = {
