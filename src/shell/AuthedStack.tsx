@@ -4,7 +4,6 @@ import { useState } from 'react';
 
 import { AdsSdkGate } from '../adNetworks/AdsSdkGate';
 import { AuthProvider } from '../auth/AuthProvider';
-import { SessionTransferRunner } from '../auth/transfer/SessionTransferRunner';
 import { AccountMenuExtrasProvider } from '../chrome/account/accountMenuExtras';
 import { ChromePostureProvider } from '../chrome/screen/posture';
 import {
@@ -32,7 +31,7 @@ import { NoticeProvider } from './notices/NoticeProvider';
 import { DeferredDeepLink } from './receivers/DeferredDeepLink';
 import { HandoffProbeBar } from './receivers/HandoffProbeBar';
 import { MagicLinkReceiver } from './receivers/MagicLinkReceiver';
-import { OAuthCallbackReceiver } from './receivers/OAuthCallbackReceiver';
+import { OAuthCallbackListener } from './receivers/OAuthCallbackListener';
 import { PushRegistration } from './receivers/PushRegistration';
 import { LUMORA_ACCOUNT_MENU, LUMORA_POSTURE } from './startup';
 
@@ -51,6 +50,7 @@ export function AuthedStack() {
 
   return (
     <AuthProvider locale={locale} navigate={(href) => router.navigate(href)}>
+      <OAuthCallbackListener locale={locale} />
       <LastScreenReporter />
       <RouterBinding />
       <PushRegistration locale={locale} />
@@ -77,8 +77,6 @@ export function AuthedStack() {
                           </Stack>
                           <DeferredDeepLink />
                           <MagicLinkReceiver />
-                          <OAuthCallbackReceiver />
-                          <SessionTransferRunner />
                           <HandoffProbeBar locale={locale} />
                           <PushAskOnSignIn locale={locale} />
                           {taps && <NotificationTapListener locale={locale} taps={taps} app="lumora" />}

@@ -23,7 +23,7 @@ import { platformNotifications } from '../device/notifications';
 import { prepareOptionalModules } from '../device/optionalModules';
 import { setKeyAliases } from '../i18n/translate';
 import { setLumoraLinkPrefix } from '../navigation/shareLinks';
-import { createFcmPushPort } from '../push/pushPort';
+import { createFcmPushPort, type PushPort } from '../push/pushPort';
 import { setPushPort, unregisterPushBeforeSignOut } from '../push/registration';
 import { blockEveryWindow } from './blockEveryWindow';
 import { LUMORA_KEY_ALIASES } from './keyAliases';
@@ -42,6 +42,8 @@ import {
 const identityOrder = entryOf(LUMORA_IDENTITY_ORDERS, LUMORA_PACKAGE);
 export const LUMORA_LINK_PREFIX = identityOrder === undefined ? '' : `/${identityOrder}`;
 export const OAUTH_CALLBACK_URI = `${LUMORA_PACKAGE}://auth/callback`;
+setLumoraLinkPrefix(LUMORA_LINK_PREFIX);
+
 export const LUMORA_POSTURE: ChromePosture = { account: 'none', optimisticSave: true, homeRowDoor: true };
 /** Whether there is a store page to rate the app on is asked once: it doesn't change while the app runs. */
 export const LUMORA_ACCOUNT_MENU: AccountMenuExtras = {
@@ -49,16 +51,18 @@ export const LUMORA_ACCOUNT_MENU: AccountMenuExtras = {
   onRateApp: rateListingAvailable() ? () => void openRateListing() : undefined,
 };
 
-export function bootShellAtModuleScope({ oauthCallbackUri }: { oauthCallbackUri: string }): void {
+export function bootShellAtModuleScope({
+  oauthCallbackUri,
+  pushPort,
+}: {
+  oauthCallbackUri: string;
+  pushPort: PushPort;
+}): void {
   initMobileSentry();
+  setPushPort(pushPort);
   setNativeRedirectUri(oauthCallbackUri);
-  setPushPort(createFcmPushPort(platformNotifications, { deviceName: deviceFacts.modelName }));
-  // While the session still works, before anything else of it ends.
-  addSignOutStep(unregisterPushBeforeSignOut);
   void prepareOptionalModules();
 }
-
-setLumoraLinkPrefix(LUMORA_LINK_PREFIX);
 
 armColdStartAdHold(Date.now, attachLaunchScreen() ?? 0);
 // An update that was applied behind the person's back must not greet them with an advertisement.
@@ -70,7 +74,12 @@ setColdStartLaunchSignals({
 });
 void prestartAds('lumora');
 
-bootShellAtModuleScope({ oauthCallbackUri: OAUTH_CALLBACK_URI });
+bootShellAtModuleScope({
+  oauthCallbackUri: OAUTH_CALLBACK_URI,
+  pushPort: createFcmPushPort(platformNotifications, { deviceName: deviceFacts.modelName }),
+});
+// While the session still works, before anything else of it ends.
+addSignOutStep(unregisterPushBeforeSignOut);
 void blockEveryWindow();
 setTextToolbarHidden(true);
 setKeyAliases(LUMORA_KEY_ALIASES);

@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent } from 'react';
 
+import { SessionTransferRunner } from '../../auth/transfer/SessionTransferRunner';
 import { useNotice } from '../../chrome/sheets/notice';
 import { logger } from '../../core/logger';
 import { useAuth } from '../../core/session/authContext';
@@ -9,7 +10,10 @@ import {
   takeMagicLinkToken,
 } from '../../navigation/signInLinks';
 
-/** Takes the sign-in links that no open screen has taken; the sign-in sheet then finds the link by itself. */
+/**
+ * Takes the sign-in links that no open screen has taken; the sign-in sheet then finds the link by itself. Beside it runs
+ * the other sign-in that comes by a link, from the maker's older app.
+ */
 export function MagicLinkReceiver() {
   const { status } = useAuth();
   const { openSignIn } = useNotice();
@@ -30,5 +34,5 @@ export function MagicLinkReceiver() {
     return receiveUnclaimedMagicLinks(() => handlePending());
   }, [status, openSignIn]);
 
-  return null;
+  return <SessionTransferRunner />;
 }
