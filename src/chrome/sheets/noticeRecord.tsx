@@ -17,6 +17,6 @@ export function noticeButton(label: string, testID: string, onPress: () => void 
   return { label, onPress, testID };
 }
 
-function NoticeGlyph({ Icon }: { Icon: NamedIcon }) {
+export function NoticeGlyph({ Icon }: { Icon: NamedIcon }) {
   return <Icon size={28} color={useTheme().colors.accentText} />;
 }

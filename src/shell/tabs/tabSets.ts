@@ -1,5 +1,5 @@
 import type { AppId } from '../../core/app/appId';
-import { entryOf, fields, list, number, text } from '../../core/narrow';
+import { entryOf, fields, list, number } from '../../core/narrow';
 import { localePath } from '../../core/routes/routePaths';
 import type { SymbolName } from '../../design/symbols';
 import { CATALOG_NAV_TABS, TAB_GLYPHS } from './catalogNavTabs';
@@ -55,30 +55,20 @@ export function tabRootPath(locale: string, groupName: string): string {
   return localePath(locale, groupName === '(home)' ? '/' : `/${groupName.replace(/^\((.*)\)$/, '$1')}`);
 }
 
-type StackState = { index?: number; routes?: readonly { name?: string }[] };
-
 /** The state of the navigator inside the route with `key`, however deep it lies. */
-export function nestedStateOf(state: unknown, key: string): StackState | undefined {
+export function nestedStateOf(state: unknown, key: string): unknown {
   for (const route of list(fields(state)?.routes, fields)) {
-    if (route.key === key) return stackState(route.state);
+    if (route.key === key) return route.state;
     const found = nestedStateOf(route.state, key);
     if (found) return found;
   }
   return undefined;
 }
 
-function stackState(value: unknown): StackState | undefined {
-  const state = fields(value);
-  return state && { index: number(state.index), routes: list(state.routes, routeName) };
-}
-
-function routeName(value: unknown): { name?: string } {
-  return { name: text(fields(value)?.name) };
-}
-
 /** Whether a tab shows its own page, with nothing pushed above it. A tab that never opened does. */
-export function isTabAtAnchor({ name, state }: { name: string; state?: StackState }): boolean {
-  const routes = state?.routes ?? [];
-  if (routes.length === 0) return true;
-  return routes[state?.index ?? routes.length - 1]?.name === (entryOf(TAB_ANCHORS, name) ?? name);
+export function isTabAtAnchor({ name, state }: { name: string; state?: unknown }): boolean {
+  const { index, routes } = fields(state) ?? {};
+  if (!Array.isArray(routes) || routes.length === 0) return true;
+  const shown = fields(routes[number(index) ?? routes.length - 1]);
+  return shown?.name === (entryOf(TAB_ANCHORS, name) ?? name);
 }

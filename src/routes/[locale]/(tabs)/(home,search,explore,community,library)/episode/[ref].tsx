@@ -1,5 +1,5 @@
 import { TitleRoute } from '../../../../../shell/titleRoute';
 
-export default function EpisodeRoute() {
+export default function EpisodeRecordRoute() {
   return <TitleRoute kind="episode" />;
 }

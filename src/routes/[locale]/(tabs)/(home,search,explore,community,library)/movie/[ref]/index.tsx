@@ -1,5 +1,5 @@
 import { TitleRoute } from '../../../../../../shell/titleRoute';
 
-export default function MovieRoute() {
+export default function MovieRecordRoute() {
   return <TitleRoute kind="movie" />;
 }

@@ -1,5 +1,5 @@
 import { TitleRoute } from '../../../../../../shell/titleRoute';
 
-export default function SeasonRoute() {
+export default function SeasonRecordRoute() {
   return <TitleRoute kind="season" />;
 }

@@ -1,5 +1,5 @@
 import { TitleRoute } from '../../../../../../shell/titleRoute';
 
-export default function SeriesRoute() {
+export default function SeriesRecordRoute() {
   return <TitleRoute kind="series" />;
 }
