@@ -1,5 +1,6 @@
 import { fireEvent, render, waitFor } from '@testing-library/react-native';
 import { startActivityAsync } from 'expo-intent-launcher';
+import { router } from 'expo-router';
 import { renderRouter, screen } from 'expo-router/testing-library';
 
 import { SHOWCASE } from '../../backend/data/showcase';
@@ -61,6 +62,17 @@ test('a refused agreement can be given again', async () => {
   await screen.findByText('Something broke');
   fireEvent.press(agree);
   await screen.findByRole('button', { name: /^Send to ADM/ });
+});
+
+test('a guest who has used up the day is led to sign in', async () => {
+  const [status, errorCode] = [409, 'CATALOG_DOWNLOAD_CAP_REACHED'];
+  await trouble({ kind: 'error', path: '/library/downloads/link', status, errorCode, message: 'Used up' });
+  const push = jest.spyOn(router, 'push').mockReturnValue();
+  open(film);
+  fireEvent.press(await screen.findByRole('button', { name: 'Agree & continue' }));
+  fireEvent.press(await screen.findByRole('button', { name: /^Send to ADM/ }));
+  fireEvent.press(await screen.findByRole('link', { name: 'Sign in for more downloads' }));
+  expect(push).toHaveBeenCalledWith('/en/auth');
 });
 
 test('a film without a file can be asked for, once its title is known', async () => {

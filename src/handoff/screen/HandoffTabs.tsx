@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 
 import { logger } from '../../core/logger';
+import { ROUTES } from '../../core/routes/routePaths';
 import { useAuth } from '../../core/session/authContext';
 import type { Read } from '../../core/state/useRead';
 import { CHROME_TEXT } from '../../design/chromeText';
@@ -17,6 +18,7 @@ import { FontFamily, FontSize, MIN_TOUCH_TARGET, Radius, Spacing } from '../../d
 import { useToast } from '../../design/toast/ToastProvider';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
+import { useLocaleRouter } from '../../navigation/localeRouter';
 import { episodeDisplayTitle } from '../../titles/captions';
 import type { CatalogCard } from '../../titles/types';
 import type { DownloadEncode } from '../downloadLinks';
@@ -57,6 +59,7 @@ export function HandoffTabs({
   topInset: number;
   bottomInset: number;
 }) {
+  const router = useLocaleRouter(locale);
   const toast = useToast();
   const signedIn = useAuth().status === 'authenticated';
   const frame = useScreenFrame({ topInset, bottomInset });
@@ -84,6 +87,7 @@ export function HandoffTabs({
     onBrowser: () => void links.run(key, target, 'browser'),
     onCopy: () => void links.run(key, target, 'copy'),
     onRefresh: () => void links.refresh(key, target),
+    onSignIn: () => router.push(ROUTES.AUTH),
     onWatchAd: () => void rewards.watchForReset(() => void links.refresh(key, target)),
     onOfferShown: rewards.prepareRewarded,
   });

@@ -19,8 +19,7 @@ export type LinkCallbacks = {
   onBrowser: () => void;
   onCopy: () => void;
   onRefresh: () => void;
-  /** Without it a guest is offered no sign-in. */
-  onSignIn?: () => void;
+  onSignIn: () => void;
   onWatchAd?: () => void;
   onOfferShown?: () => void;
 };
@@ -171,7 +170,7 @@ export function CappedNote({
           testID={`${prefix}-rewarded-${id}`}
         />
       )}
-      {!signedIn && on.onSignIn && (
+      {!signedIn && (
         <TextButton
           role="link"
           label={t(locale, 'library.downloads.limit.signIn')}

@@ -18,7 +18,7 @@ import { __resetOtherSourceSeen, useOtherSourceConsent } from './otherSourceCons
 afterEach(() => jest.useRealTimers());
 
 const nothing = () => {};
-const ways = { onSend: nothing, onBrowser: nothing, onCopy: nothing, onRefresh: nothing };
+const ways = { onSend: nothing, onBrowser: nothing, onCopy: nothing, onRefresh: nothing, onSignIn: nothing };
 
 function Options({ phase, remaining = 2 }: { phase: HandoffLinkPhase; remaining?: number }) {
   const allowance = { remaining, cap: 9, bonusAvailable: true };
