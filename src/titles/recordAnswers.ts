@@ -25,12 +25,15 @@ import type {
 
 const texts = or(listOf(text), []);
 
+/** An empty one is a part without a name, which still tells a player from the crew. */
+const part = or(text, '');
+
 const creditFrom = shaped<CatalogCredit>(
   { id: text, name: text, canonicalPath: or(text, '') },
   {
     photo: text,
     photoImage: imageFrom,
-    character: text,
+    character: part,
     job: text,
     department: text,
     creditType: text,
@@ -104,7 +107,7 @@ const filmographyEntryFrom = shaped<PersonFilmographyEntry>(
   {
     year: number,
     poster: imageFrom,
-    character: text,
+    character: part,
     job: text,
     jobs: listOf(text),
     appearanceCount: number,

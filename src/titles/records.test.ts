@@ -50,6 +50,13 @@ test('an answer that broke on its way is asked for again, episodes with half the
   );
 });
 
+test('a part without a name is still a part', async () => {
+  const played = { id: 'pn_1', name: 'Ida', character: '', job: 'Actor' };
+  answerOnce(JSON.stringify({ items: [played, { ...played, character: null }] }));
+  const credits = await fetchCatalogCredits(SHOWCASE.film, 'en');
+  expect(credits).toMatchObject({ data: { items: [{ character: '' }, { character: null }] } });
+});
+
 test('listings come as the backend pages them', async () => {
   const credits = await fetchCatalogCredits(SHOWCASE.filmWithManyCredits, 'en', {
     department: 'Camera',
