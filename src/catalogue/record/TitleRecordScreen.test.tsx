@@ -27,7 +27,7 @@ const actionsOf = async () =>
 
 test.each([
   ['a film', 'movie', SHOWCASE.film, ['Download', 'Trailer']],
-  ['a film that has no file yet', 'movie', SHOWCASE.filmWithoutFile, ['Not available yet']],
+  ['a film that has no file yet', 'movie', SHOWCASE.filmWithoutFile, ['Not available yet. Request it']],
   ['a series', 'series', SHOWCASE.longSeries, ['All episodes']],
   ['a season', 'season', SHOWCASE.longSeason, ['All episodes']],
   ['an episode', 'episode', SHOWCASE.serialEpisode, ['Download', 'All episodes']],

@@ -1,9 +1,8 @@
 import type { ComponentProps } from 'react';
 
 import { suppressNextAdArrival } from '../../ads/adGates';
-import { useCommunityStaffShell } from '../../community/CommunityStaffShellProvider';
 import { ROUTES } from '../../core/routes/routePaths';
-import { ClapperIcon, DownloadIcon, ForumIcon, ScheduleIcon } from '../../design/icons';
+import { ClapperIcon, DownloadIcon, ForumIcon } from '../../design/icons';
 import { openHandoff, RECORD_TARGET, useHandoffProbing } from '../../handoff/pressGuard';
 import { unavailableTitleFor, useRequestUnavailableSheet } from '../../handoff/RequestUnavailableSheet';
 import type { LocaleCode } from '../../i18n/locales';
@@ -36,7 +35,6 @@ export function CatalogRecordScreen({
   const router = useLocaleRouter(locale);
   const trailer = useYouTubeTrailerConsent(locale);
   const request = useRequestUnavailableSheet(locale, 'record-request-sheet');
-  const { requestsEnabled } = useCommunityStaffShell();
   const probing = useHandoffProbing();
 
   const get = (ref: string) => openHandoff(ref, () => router.push(`${ROUTES.GET}/${ref}`));
@@ -46,16 +44,15 @@ export function CatalogRecordScreen({
   const primaryActions = ({ card, data, wideWindow, episodesGuide }: RecordActionContext) => {
     const downloadable = isDownloadableCardType(card.type);
     const missing = unavailable(card, card.year);
-    const unavailableText = t(locale, 'library.handoff.unavailable.title');
     const requestText = t(locale, 'library.handoff.unavailable.request');
 
     const main = missing ? (
       <RecordActionButton
         key="request"
-        variant={requestsEnabled ? 'primary' : 'glass'}
-        icon={requestsEnabled ? ForumIcon : ScheduleIcon}
-        label={requestsEnabled ? requestText : unavailableText}
-        accessibilityLabel={requestsEnabled ? `${unavailableText}. ${requestText}` : unavailableText}
+        variant="primary"
+        icon={ForumIcon}
+        label={requestText}
+        accessibilityLabel={`${t(locale, 'library.handoff.unavailable.title')}. ${requestText}`}
         onPress={() => request.ask(missing)}
         fitLabel={wideWindow}
       />
