@@ -60,7 +60,7 @@ export function TitleCollectionsScreen({
       style={[styles.screen, { backgroundColor: colors.background }]}
       contentContainerStyle={[styles.content, { paddingTop: topInset + TITLE_COLLECTIONS_GAP }]}
     >
-      <Text role="heading" style={[Type.h3, { color: colors.text }]}>
+      <Text accessibilityRole="header" style={[Type.h3, { color: colors.text }]}>
         {name
           ? t(locale, 'library.collections.featuring', { title: name })
           : t(locale, 'library.collections.browseTitle')}

@@ -76,7 +76,7 @@ function FullScreenAd({ ad }: { ad: StageAd }) {
         <View style={[styles.card, { backgroundColor: colors.surface, borderColor: colors.border }]}>
           <AdPicture style={styles.picture} />
           <View style={styles.words}>
-            <Text role="heading" style={[Type.h3, { color: colors.text }]}>
+            <Text accessibilityRole="header" style={[Type.h3, { color: colors.text }]}>
               Your message here
             </Text>
             <Text style={[Type.sub, { color: colors.textSecondary }]}>

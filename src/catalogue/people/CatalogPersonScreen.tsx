@@ -130,7 +130,7 @@ function PersonPage({
         contentContainerStyle={styles.content}
       >
         {ownHeading && (
-          <Text role="heading" style={[styles.name, { color: colors.text }]}>
+          <Text accessibilityRole="header" style={[styles.name, { color: colors.text }]}>
             {primaryName}
           </Text>
         )}
@@ -174,7 +174,7 @@ function PersonPage({
 function Heading({ children }: { children: string }) {
   const { colors } = useTheme();
   return (
-    <Text role="heading" style={[styles.heading, { color: colors.text }]}>
+    <Text accessibilityRole="header" style={[styles.heading, { color: colors.text }]}>
       {children}
     </Text>
   );

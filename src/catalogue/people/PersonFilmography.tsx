@@ -91,7 +91,7 @@ export function PersonFilmography({
   return groups.map(({ kind, headed, entries: credits }, groupIndex) => (
     <Fragment key={kind ?? 'all'}>
       {headed && kind && (
-        <Text role="heading" style={[styles.heading, { color: colors.textSecondary }]}>
+        <Text accessibilityRole="header" style={[styles.heading, { color: colors.textSecondary }]}>
           {tabLabel(locale, kind)}
         </Text>
       )}

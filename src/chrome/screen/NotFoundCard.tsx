@@ -32,7 +32,7 @@ export function NotFoundCard({
   return (
     <View testID={testID} style={styles.card}>
       {title !== null && (
-        <Text role="heading" style={[styles.heading, { color: colors.text }]}>
+        <Text accessibilityRole="header" style={[styles.heading, { color: colors.text }]}>
           {title ?? t(locale, 'errors.notFound')}
         </Text>
       )}

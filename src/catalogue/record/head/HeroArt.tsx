@@ -208,7 +208,7 @@ export function EpisodeBackdropHero({
         )
       }
     >
-      <Text role={ownHeading ? 'heading' : undefined} style={[styles.title, { color: colors.text }]}>
+      <Text accessibilityRole={ownHeading ? 'header' : undefined} style={[styles.title, { color: colors.text }]}>
         {data.summary.card.title}
       </Text>
       {facts !== '' && <Text style={[styles.facts, { color: colors.textSecondary }]}>{facts}</Text>}

@@ -25,7 +25,7 @@ export function RecordDetails({ locale, data }: { locale: LocaleCode; data: Cata
       <View style={styles.groups}>
         {groups.map(({ key, title, facts }) => (
           <View key={key}>
-            <Text role="heading" style={[Type.smallSemibold, { color: colors.textMuted }]}>
+            <Text accessibilityRole="header" style={[Type.smallSemibold, { color: colors.textMuted }]}>
               {title}
             </Text>
             {facts.map(({ key: factKey, ...fact }, index) => (

@@ -17,7 +17,7 @@ export function SectionHeading({
   const { colors } = useTheme();
   return (
     <Text
-      role="heading"
+      accessibilityRole="header"
       style={[styles.heading, { fontSize, lineHeight: textLineHeight(fontSize), color: colors.text }]}
     >
       {children}
