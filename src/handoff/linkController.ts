@@ -40,7 +40,7 @@ export type HandoffLinkPhase =
 
 export type HandoffLinkTarget = { contentItemId: string; contentVideoId?: string };
 export type HandoffAllowance = { remaining: number; cap: number; bonusAvailable: boolean };
-type HeldLink = { url: string; expiresAt: number };
+export type HeldLink = { url: string; expiresAt: number };
 
 /** How far the backend's clock is ahead of this device's. */
 export function serverClockOffset(dateHeader: string | null, receivedAt: number): number {

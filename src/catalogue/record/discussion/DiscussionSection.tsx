@@ -319,8 +319,8 @@ function AddPostPill({ locale, onPress }: { locale: LocaleCode; onPress: () => v
   );
 }
 
-const ADD_POST_PILL_MIN_HEIGHT = 35;
-const ADD_POST_PILL_SLOP = Math.ceil((MIN_TOUCH_TARGET - ADD_POST_PILL_MIN_HEIGHT) / 2);
+export const ADD_POST_PILL_MIN_HEIGHT = 35;
+export const ADD_POST_PILL_SLOP = Math.ceil((MIN_TOUCH_TARGET - ADD_POST_PILL_MIN_HEIGHT) / 2);
 const PILL_SLOP = { top: ADD_POST_PILL_SLOP, bottom: ADD_POST_PILL_SLOP } as const;
 
 const styles = StyleSheet.create({

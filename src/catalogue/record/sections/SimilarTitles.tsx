@@ -133,7 +133,7 @@ function useMarks(found: Found | null): LibraryOverlays {
   ).overlays;
 }
 
-function CollectionRowHeading({ locale, heading }: { locale: LocaleCode; heading: SimilarHeading }) {
+export function CollectionRowHeading({ locale, heading }: { locale: LocaleCode; heading: SimilarHeading }) {
   if (heading.kind === 'collection') return t(locale, 'catalog.similar.collectionTitle');
   const { name, personRef } = heading;
   const open = () => goForward(appRouter, `/${locale}/person/${encodeURIComponent(personRef ?? '')}`);
@@ -152,7 +152,7 @@ function CollectionRowHeading({ locale, heading }: { locale: LocaleCode; heading
   );
 }
 
-function SimilarRow({
+export function SimilarRow({
   heading,
   entries,
   ...tile
@@ -219,7 +219,7 @@ function SimilarTile({ locale, card, currentRef, titleYear, marks, grid, last }:
 
 type SimilarGrid = PosterGridMetrics & { isPoster: boolean };
 
-function useSimilarGrid(): SimilarGrid {
+export function useSimilarGrid(): SimilarGrid {
   const { width } = useContentWindowDimensions();
   const { gutter } = RECORD_RHYTHM;
   const isPoster = useItemStyle().itemStyle === 'poster';
@@ -238,7 +238,7 @@ const gridStyle = ({ columns, columnGap, rowGap, gutter }: SimilarGrid) =>
   }) as const;
 
 /** Takes the section's room before it is known what stands there. */
-function SimilarGhost({ locale, started }: { locale: LocaleCode; started: boolean }) {
+export function SimilarGhost({ locale, started }: { locale: LocaleCode; started: boolean }) {
   const grid = useSimilarGrid();
   const { tileWidth, columns, gutter, isPoster } = grid;
   return (

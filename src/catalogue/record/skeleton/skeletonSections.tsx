@@ -99,7 +99,7 @@ export function TavorinaBlocks({ guide, rating }: { guide: boolean; rating: bool
   );
 }
 
-function HeadingGhost({
+export function HeadingGhost({
   fontSize = FontSize.sub,
   width = '30%',
 }: {
