@@ -3,7 +3,7 @@ import { useLocalSearchParams } from 'expo-router';
 import { ScreenRoute } from '../chrome/screen/ScreenRoute';
 import { communityCatalogRecordHref } from '../community/model/rules/references';
 import { text } from '../core/narrow';
-import { communityThreadPath, nativeNotificationTarget } from '../core/routes/routePaths';
+import { communityThreadPath, localePath, nativeNotificationTarget } from '../core/routes/routePaths';
 import { appRouter } from '../navigation/routerBinding';
 import { NO_PLAYER_NOTIFICATION_CATEGORIES } from '../push/notificationRecords';
 import { NotificationCenterScreen } from './NotificationCenterScreen';
@@ -22,7 +22,7 @@ export function NotificationCenterRoute({
         <NotificationCenterScreen {...shared} locale={locale} inbox={{ requests: true }} enabled={false} />
       )}
       render={({ locale }) => {
-        const open = (path: string) => appRouter.push(`/${locale}${path}`);
+        const open = (path: string) => appRouter.push(localePath(locale, path));
         return (
           <NotificationCenterScreen
             {...shared}

@@ -165,7 +165,7 @@ export function NotificationsToolbar({
 
 export function ToolbarGhost() {
   return (
-    <View {...HIDDEN}>
+    <View {...HIDDEN} testID="notifications-ghost-list">
       <FilterBar
         testID="notifications-ghost-toolbar"
         style={styles.toolbar}

@@ -16,8 +16,8 @@ import { markNotificationsSeenOnce } from '../push/seenMark';
 import { appendNotificationRows } from './notificationList';
 
 /** A category is looked for on further pages until so many rows fit, or so many pages were read for it. */
-const FILTER_FILL_MIN_MATCHES = 8;
-const FILTER_FILL_MAX_PAGES = 5;
+export const FILTER_FILL_MIN_MATCHES = 8;
+export const FILTER_FILL_MAX_PAGES = 5;
 
 const LOG = 'Notifications';
 
@@ -28,7 +28,9 @@ type Held = {
   totalPages: number;
   /** The first page brought nothing at all. */
   isEmpty: boolean;
-  unseenCount: number;
+  unseenCount: number | undefined;
+  /** The last page had nothing new to show. */
+  broughtNone: boolean;
   /** How many were deleted here before the last read began. Those since have moved rows up to pages read already. */
   deletions: number;
 };
@@ -59,6 +61,8 @@ export function createNotificationFeed(first: { locale: LocaleCode; pageSize: nu
     writeError: null,
   });
   const patch = (change: Partial<NotificationFeedState>) => patchStore(store, change);
+  const countShown = (rows: readonly NotificationEntry[]) =>
+    shownNotifications(rows, store.get().category).length;
 
   const removed = new Set<string>();
   /** Marked here, and not yet answered: a page that is read meanwhile may not know. */
@@ -69,6 +73,7 @@ export function createNotificationFeed(first: { locale: LocaleCode; pageSize: nu
 
   const pages = createPages<Held, Answer>(store, {
     async read(held, signal) {
+      if (!held) filled = 0;
       const began = deletions;
       const next = held ? held.page + 1 : 0;
       const movedUp = held ? began - held.deletions : 0;
@@ -85,31 +90,26 @@ export function createNotificationFeed(first: { locale: LocaleCode; pageSize: nu
       const rows = sent
         .filter(({ id }) => !removed.has(id))
         .map((row) => (marking.has(row.id) ? { ...row, read: true } : row));
+      const before = held?.rows ?? [];
+      const after = appendNotificationRows(before, rows);
       return {
-        rows: appendNotificationRows(held?.rows ?? [], rows),
+        rows: after,
         page: held ? held.page + 1 : 0,
         totalPages: answer.pages.at(-1)?.totalPages ?? 0,
         isEmpty: held?.isEmpty ?? sent.length === 0,
-        unseenCount: held?.unseenCount ?? answer.pages[0]?.unseenCount ?? 0,
+        unseenCount: held ? held.unseenCount : answer.pages[0]?.unseenCount,
+        broughtNone: held !== null && countShown(after) === countShown(before),
         deletions: answer.deletions,
       };
     },
-    hasMore: ({ page, totalPages }) => page + 1 < totalPages,
-    readsOn(before, held) {
-      if (before === null) filled = 0;
-      const { category } = store.get();
-      const matches = shownNotifications(held.rows, category).length;
-      const broughtNone = before !== null && matches === shownNotifications(before.rows, category).length;
-      const hasFew = category !== '' && matches < FILTER_FILL_MIN_MATCHES;
-      if (!(broughtNone || hasFew) || filled >= FILTER_FILL_MAX_PAGES) return false;
-      filled += 1;
-      return true;
-    },
+    hasMore,
     onPage({ page, unseenCount }) {
       patch({ writeError: null });
-      if (page > 0) return;
-      firstPages += 1;
-      void tellSeen(unseenCount);
+      if (page === 0) {
+        firstPages += 1;
+        void tellSeen(unseenCount);
+      }
+      fill();
     },
     fail(error, reading) {
       logger.warn(LOG, 'centre load failed', error);
@@ -123,6 +123,16 @@ export function createNotificationFeed(first: { locale: LocaleCode; pageSize: nu
       return { phase: 'error', error: message };
     },
   });
+
+  /** Reads on by itself while there is too little to see. */
+  function fill(): void {
+    const { held, category, reading, moreError } = store.get();
+    if (!held || !hasMore(held) || reading !== null || moreError !== null) return;
+    const wanted = category === '' ? 1 : FILTER_FILL_MIN_MATCHES;
+    if (filled >= FILTER_FILL_MAX_PAGES || (countShown(held.rows) >= wanted && !held.broughtNone)) return;
+    filled += 1;
+    pages.loadMore();
+  }
 
   const change = (rows: (before: NotificationEntry[]) => NotificationEntry[]) => {
     const { held } = store.get();
@@ -150,7 +160,7 @@ export function createNotificationFeed(first: { locale: LocaleCode; pageSize: nu
   }
 
   /** Tells the backend what the member has seen now. Nobody waits for it. */
-  async function tellSeen(unseenCount: number) {
+  async function tellSeen(unseenCount: number | undefined) {
     try {
       if (await markNotificationsSeenOnce(locale, unseenCount)) notifyNotificationCountsChanged();
     } catch (error) {
@@ -158,16 +168,15 @@ export function createNotificationFeed(first: { locale: LocaleCode; pageSize: nu
     }
   }
 
-  const reload = () => pages.ask({ staysWarm: true });
   return {
     store,
     /** Reads the first page, in this language. What was shown stays until it is there. */
     open(place: { locale: LocaleCode; pageSize: number }) {
       ({ locale, pageSize } = place);
-      reload();
+      pages.check();
     },
     close: pages.stop,
-    reload,
+    reload: pages.check,
     pull: pages.refresh,
     retry: () => pages.ask(),
     loadMore: pages.loadMore,
@@ -175,7 +184,7 @@ export function createNotificationFeed(first: { locale: LocaleCode; pageSize: nu
     chooseCategory(category: string) {
       if (category === store.get().category) return;
       patch({ category });
-      reload();
+      pages.ask({ staysWarm: true });
     },
     markRead({ id }: NotificationEntry) {
       const began = firstPages;
@@ -190,7 +199,7 @@ export function createNotificationFeed(first: { locale: LocaleCode; pageSize: nu
       };
       // A list that was read anew meanwhile may know better than this row did.
       return write(id, 'mark read failed', send, () =>
-        began === firstPages ? setRead(new Set([id]), false) : reload(),
+        began === firstPages ? setRead(new Set([id]), false) : pages.check(),
       );
     },
     remove({ id }: NotificationEntry) {
@@ -199,6 +208,7 @@ export function createNotificationFeed(first: { locale: LocaleCode; pageSize: nu
         removed.add(id);
         deletions += 1;
         change((rows) => rows.filter((row) => row.id !== id));
+        fill();
       });
     },
     async markAllRead() {
@@ -218,6 +228,8 @@ export function createNotificationFeed(first: { locale: LocaleCode; pageSize: nu
     },
   };
 }
+
+const hasMore = ({ page, totalPages }: Held) => page + 1 < totalPages;
 
 export function shownNotifications(
   rows: readonly NotificationEntry[],

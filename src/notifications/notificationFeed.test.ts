@@ -1,0 +1,51 @@
+import { WELL_INFORMED } from '../../backend/notifications/entries';
+import { trouble } from '../../tools/jest/control';
+import { signIn } from '../../tools/jest/session';
+import { fetchNotifications } from '../push/notificationsApi';
+import { createNotificationFeed, shownNotifications } from './notificationFeed';
+
+const pagesRead = () =>
+  jest
+    .mocked(fetch)
+    .mock.calls.map(([url]) => /\/notifications\?page=(\d+)/.exec(String(url))?.[1])
+    .filter((page) => page !== undefined)
+    .map(Number);
+
+async function openFeed() {
+  await signIn(WELL_INFORMED);
+  const place = { locale: 'en', pageSize: 5 } as const;
+  const feed = createNotificationFeed(place);
+  const settled = async () => {
+    do await new Promise((resolve) => setTimeout(resolve, 20));
+    while (feed.store.get().reading !== null);
+    return feed.store.get();
+  };
+  feed.open(place);
+  await settled();
+  jest.mocked(fetch).mockClear();
+  return { feed, settled };
+}
+
+test('a rare kind is looked for on a few further pages, and one that fails can be read again', async () => {
+  const { feed, settled } = await openFeed();
+  const first = { path: '/notifications', method: 'GET', times: 1 };
+  await trouble({ ...first, kind: 'broken' });
+  await trouble({ ...first, kind: 'slow', delayMs: 1 });
+  feed.chooseCategory('ACCOUNT');
+  expect(await settled()).toMatchObject({ moreError: expect.any(String), writeError: null });
+
+  feed.retryMore();
+  const { held, category } = await settled();
+  expect(pagesRead()).toEqual([0, 1, 1, 2, 3, 4, 5]);
+  expect(shownNotifications(held?.rows ?? [], category)).toHaveLength(4);
+});
+
+test('what moved up where rows were deleted is not missed', async () => {
+  const { feed, settled } = await openFeed();
+  const rows = () => feed.store.get().held?.rows ?? [];
+  for (const row of rows().slice(0, 2)) await feed.remove(row);
+  feed.loadMore();
+  await settled();
+  const { data } = await fetchNotifications(0, 10);
+  expect(rows()).toEqual(data.content);
+});
