@@ -45,7 +45,9 @@ export function CommunityRepliesPanel({
 const REPLIES: Parameters<typeof useInbox<CommunityRepliedPost, string>>[0] = {
   async read(cursor, options) {
     const page = await fetchCommunityRepliesToMe({ cursor }, options);
-    return { items: page.items, total: page.totalRepliesFromOthers ?? 0, next: page.nextCursor || null };
+    // The heading counts what there was when the list was opened.
+    const total = cursor === null ? (page.totalRepliesFromOthers ?? 0) : null;
+    return { items: page.items, total, next: page.nextCursor || null };
   },
   warnings: { first: 'could not load replies to you', next: 'could not load more replies' },
   isPlaceLost: isCommunityCursorInvalid,

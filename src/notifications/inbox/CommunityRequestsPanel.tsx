@@ -48,7 +48,13 @@ const REQUESTS: Parameters<typeof useInbox<CommunityOwnRequest, number>>[0] = {
       { page, size: PAGE_SIZE },
       options,
     );
-    return { items, total: totalElements, next: page + 1 < totalPages ? page + 1 : null };
+    // The list may have become shorter than what was read of it: a page beyond its end holds nothing of it.
+    const isBeyond = page > Math.max(0, totalPages - 1);
+    return {
+      items: isBeyond ? [] : items,
+      total: totalElements,
+      next: page + 1 < totalPages ? page + 1 : null,
+    };
   },
   warnings: { first: 'could not load your requests', next: 'could not load more of your requests' },
 };

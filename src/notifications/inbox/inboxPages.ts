@@ -7,8 +7,11 @@ import { createStore, useStore } from '../../core/state/store';
 import type { LocaleCode } from '../../i18n/locales';
 import { appendUniqueRows } from '../../lists/paged/pagedListEngine';
 
-/** What one page of a member's inbox says. `next` asks for the page after it; null after the last. */
-export type InboxPage<T, Next> = { items: T[]; total: number; next: Next | null };
+/**
+ * What one page of a member's inbox says. `next` asks for the page after it; null after the last. Without a total, the one
+ * before holds.
+ */
+export type InboxPage<T, Next> = { items: T[]; total: number | null; next: Next | null };
 
 type Source<T, Next> = {
   read: (
@@ -29,8 +32,7 @@ function createInbox<T extends { postId: string }, Next>(
     read: (held, signal) => read(held?.next ?? null, { signal, locale }),
     join: (held, page) => ({
       items: appendUniqueRows(held?.items ?? [], page.items, ({ postId }) => postId),
-      // The heading counts what there was when the list was opened.
-      total: held?.total ?? page.total,
+      total: page.total ?? held?.total ?? null,
       next: page.next,
     }),
     hasMore: ({ next }) => next !== null,
