@@ -1,4 +1,4 @@
-import { fields, flag, list, listOf, number, oneOf, text, type Fields } from '../core/narrow';
+import { fields, flag, list, listOf, number, oneOf, or, shaped, text } from '../core/narrow';
 import { needed } from '../core/needed';
 import type { ImageRecord } from '../design/images/imageRecord';
 
@@ -84,107 +84,96 @@ export type NotificationProfilePatch = Partial<
   >
 > & { timezone?: string };
 
+const entry = shaped<NotificationEntry>(
+  {
+    id: text,
+    channel: or(text, 'SYSTEM'),
+    createdAt: or(text, null),
+    read: or(flag, false),
+    unavailable: or(flag, false),
+  },
+  {
+    type: text,
+    sourceType: text,
+    title: text,
+    body: text,
+    seenAt: text,
+    translated: flag,
+    aggregateCount: number,
+    navigationTarget: text,
+    actionUrl: text,
+    outcome: text,
+    subject: shaped<NonNullable<NotificationEntry['subject']>>(
+      {},
+      {
+        image: (value) => (text(fields(value)?.url) ? (value as ImageRecord) : undefined),
+        imageUrl: text,
+      },
+    ),
+  },
+);
+
+const page = shaped<NotificationPage>(
+  {
+    data: shaped<NotificationPageData>(
+      { content: listOf(entry) },
+      {
+        page: number,
+        totalPages: number,
+        totalElements: number,
+        unseenCount: number,
+        nextCursor: text,
+        paging: (value) => oneOf(['page', 'cursor'], value),
+      },
+    ),
+  },
+  {},
+);
+
 export function readNotificationPage(answer: unknown): NotificationPage {
-  const data = fields(fields(answer)?.data) ?? {};
-  return {
-    data: {
-      content: list(data.content, entry),
-      page: number(data.page) ?? null,
-      totalPages: number(data.totalPages) ?? null,
-      totalElements: number(data.totalElements) ?? null,
-      unseenCount: number(data.unseenCount) ?? 0,
-      nextCursor: text(data.nextCursor) ?? null,
-      paging: oneOf(['page', 'cursor'], data.paging),
-    },
-  };
+  return needed(page(answer));
 }
 
-function entry(value: unknown): NotificationEntry | undefined {
-  const sent = fields(value);
-  const id = text(sent?.id);
-  if (!sent || !id) return undefined;
-  return {
-    id,
-    ...texts(sent, [
-      'type',
-      'sourceType',
-      'title',
-      'body',
-      'seenAt',
-      'navigationTarget',
-      'actionUrl',
-      'outcome',
-    ]),
-    channel: text(sent.channel) ?? 'SYSTEM',
-    createdAt: text(sent.createdAt) ?? null,
-    read: flag(sent.read) ?? false,
-    unavailable: flag(sent.unavailable) ?? false,
-    translated: flag(sent.translated) ?? false,
-    aggregateCount: number(sent.aggregateCount) ?? 1,
-    subject: subject(sent.subject),
-  };
-}
+const transportSetting = shaped<TransportSetting>(
+  { transport: text, enabled: or(flag, false), explicit: or(flag, false) },
+  {},
+);
 
-function texts<Name extends string>(sent: Fields, names: readonly Name[]) {
-  return Object.fromEntries(names.map((name) => [name, text(sent[name]) ?? null])) as Record<
-    Name,
-    string | null
-  >;
-}
+const typeSetting = shaped<NotificationTypeSetting>(
+  {
+    typeId: text,
+    category: or(text, 'SYSTEM'),
+    label: or(text, ''),
+    description: or(text, ''),
+    disableable: or(flag, true),
+    transports: (sent) => list(sent, transportSetting),
+  },
+  {},
+);
 
-function subject(value: unknown): NotificationEntry['subject'] {
-  const sent = fields(value);
-  if (!sent) return null;
-  const image = fields(sent.image);
-  return {
-    image: text(image?.url) ? (image as ImageRecord) : null,
-    imageUrl: text(sent.imageUrl) ?? null,
-  };
-}
+const settings = shaped<NotificationSettings>(
+  {
+    types: listOf(typeSetting),
+    digestCadence: or(text, 'off'),
+    quietHoursEnabled: or(flag, false),
+    quietHoursStart: or(number, 0),
+    quietHoursEnd: or(number, 0),
+    paused: or(flag, null),
+    currentlyPaused: or(flag, false),
+    pausedUntil: or(text, null),
+  },
+  {},
+);
 
 export function readNotificationSettings(answer: unknown): NotificationSettings {
-  const sent = fields(answer) ?? {};
-  return {
-    types: needed(listOf(typeSetting)(sent.types)),
-    digestCadence: text(sent.digestCadence) ?? 'off',
-    quietHoursEnabled: flag(sent.quietHoursEnabled) ?? false,
-    quietHoursStart: number(sent.quietHoursStart) ?? 0,
-    quietHoursEnd: number(sent.quietHoursEnd) ?? 0,
-    paused: flag(sent.paused) ?? null,
-    currentlyPaused: flag(sent.currentlyPaused) ?? false,
-    pausedUntil: text(sent.pausedUntil) ?? null,
-  };
+  return needed(settings(answer));
 }
 
-function typeSetting(value: unknown): NotificationTypeSetting | undefined {
-  const sent = fields(value);
-  const typeId = text(sent?.typeId);
-  if (!sent || !typeId) return undefined;
-  return {
-    typeId,
-    category: text(sent.category) ?? 'SYSTEM',
-    label: text(sent.label) ?? typeId,
-    description: text(sent.description) ?? '',
-    disableable: flag(sent.disableable) ?? true,
-    transports: list(sent.transports, transportSetting),
-  };
-}
-
-function transportSetting(value: unknown): TransportSetting | undefined {
-  const sent = fields(value);
-  const transport = text(sent?.transport);
-  if (!transport) return undefined;
-  return { transport, enabled: flag(sent?.enabled) ?? false, explicit: flag(sent?.explicit) ?? false };
-}
+const catalogue = shaped<NotificationCatalogue>(
+  { data: listOf(shaped<{ id: string }>({ id: text }, {})) },
+  {},
+);
 
 export function readNotificationCatalogue(answer: unknown): NotificationCatalogue {
-  return {
-    data: needed(
-      listOf((value) => {
-        const type = fields(value);
-        const id = text(type?.id);
-        return id ? { ...type, id } : undefined;
-      })(fields(answer)?.data),
-    ),
-  };
+  return needed(catalogue(answer));
 }

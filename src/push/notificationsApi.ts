@@ -75,12 +75,11 @@ function read(path: string, options?: ApiRequestOptions): Promise<unknown> {
   return apiGet(path, { ...options, expectBody: true });
 }
 
-/** Each write answers all settings as they are now. */
+/** Each write answers all settings as they are now. Who shows them reads them with `readNotificationSettings`. */
 async function change(
   path: string,
   patch: object,
   options?: ApiRequestOptions,
-): Promise<{ settings: NotificationSettings }> {
-  const answer = await apiPatch(path, patch, { ...options, expectBody: true });
-  return { settings: readNotificationSettings(fields(answer)?.settings) };
+): Promise<{ settings?: unknown }> {
+  return fields(await apiPatch(path, patch, { ...options, expectBody: true })) ?? {};
 }

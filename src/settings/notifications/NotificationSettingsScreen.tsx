@@ -17,8 +17,8 @@ import { t } from '../../i18n/translate';
 import { NOTIFICATION_TRANSPORTS, withProfileTimeZone } from '../../push/deliveryRules';
 import {
   NOTIFICATION_CATEGORIES,
+  readNotificationSettings,
   type NotificationProfilePatch,
-  type NotificationSettings,
 } from '../../push/notificationRecords';
 import {
   fetchNotificationCatalogue,
@@ -62,11 +62,11 @@ export function NotificationSettingsScreen({
   const marketing = useMarketingEmails(locale, setFailure);
 
   const save = useWrite(
-    (_what: 'preference' | 'category' | 'profile', send: () => Promise<{ settings: NotificationSettings }>) =>
-      send(),
+    async (_what: 'preference' | 'category' | 'profile', send: () => Promise<{ settings?: unknown }>) =>
+      readNotificationSettings((await send()).settings),
     {
       onDone(saved) {
-        if (read.data) read.setData({ ...read.data, settings: saved.settings });
+        if (read.data) read.setData({ ...read.data, settings: saved });
         setFailure(null);
       },
       onFailed: setFailure,
