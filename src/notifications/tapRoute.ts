@@ -20,8 +20,7 @@ const TICKET = new RegExp(`^${LOCALE_SEGMENT}/support/tickets/([^/?#]+)/?(?:[?#]
 const TITLE = new RegExp(`^${LOCALE_SEGMENT}/title/([^/?#]+)/?(?:[?#]|$)`, 'i');
 const COMMUNITY = /^\/community\/(?:p\/[^/?#]+|statements)(?:[/?#]|$)/;
 
-const pathOf = (link: string) =>
-  stripIdentityPrefix(link, { barePath: true }).replace(/^[a-z][a-z0-9+.-]*:\/\/[^/]*/i, '');
+const pathOf = (link: string) => stripIdentityPrefix(link).replace(/^[a-z][a-z0-9+.-]*:\/\/[^/]*/i, '');
 
 const textOf = (data: TapData | undefined, name: string) => text(fields(data)?.[name]) ?? null;
 
@@ -53,7 +52,7 @@ export function supportTicketIdFromUrl(link: string): string | null {
 }
 
 export function recordRoute(link: string, locale: LocaleCode): string | null {
-  const known = parseCatalogDeepLink(stripIdentityPrefix(link, { barePath: true }));
+  const known = parseCatalogDeepLink(link);
   if (known) return `/${locale}/${known.kind}/${known.ref}`;
   const escaped = TITLE.exec(pathOf(link))?.[1];
   const ref = escaped && percentDecoded(escaped);

@@ -11,7 +11,8 @@ let known: { userId: string; zone: string } | null = null;
 
 export function deviceTimeZone(): string | null {
   try {
-    return phoneTimeZone()?.trim() || null;
+    const zone = phoneTimeZone();
+    return zone?.trim() ? zone : null;
   } catch {
     // A phone that can't say leaves the account's zone as it is.
     return null;
