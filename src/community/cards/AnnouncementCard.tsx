@@ -14,7 +14,7 @@ import { t } from '../../i18n/translate';
 import { COMMUNITY_ANNOUNCEMENT_BODY_CLAMP_LINES } from '../model/records/limits';
 import type { CommunityPost } from '../model/records/posts';
 import { memberTextStyle } from '../model/rules/textDirection';
-import { removedLineText, withoutBlankLines } from './BodyText';
+import { removedLineText, withNamesInOrder, withoutBlankLines } from './BodyText';
 import { useCommunityTranslatedContent } from './translated';
 
 /** What staff have to say to everybody, in place of a post's card. */
@@ -33,7 +33,7 @@ export function CommunityAnnouncementCard({
   flat?: boolean;
 }) {
   const { colors } = useTheme();
-  const { headline, body, badge } = useCommunityTranslatedContent(post, locale, post.id);
+  const { headline, body, references, badge } = useCommunityTranslatedContent(post, locale, post.id);
   const isRemoved = post.removed === true || typeof post.body !== 'string';
 
   const words = (
@@ -57,7 +57,7 @@ export function CommunityAnnouncementCard({
           style={[styles.body, { color: colors.textSecondary }, memberTextStyle(body, locale)]}
           testID="community-announcement-body"
         >
-          {withoutBlankLines(body ?? '')}
+          {withoutBlankLines(withNamesInOrder(body ?? '', references))}
         </Text>
       )}
     </>

@@ -3,13 +3,14 @@ import { StyleSheet, Text } from 'react-native';
 
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { FontFamily, FontSize, Type } from '../../design/theme/tokens';
+import { isolated } from '../../i18n/isolated';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import { useCommunityStaffShell } from '../CommunityStaffShellProvider';
 import type { CommunityReferenceSpan, Maybe } from '../model/records/posts';
 import { communityRemovedLine } from '../model/rules/display';
 import { communityReferenceHref, placedReferences } from '../model/rules/references';
-import { memberTextStyle } from '../model/rules/textDirection';
+import { memberTextDirection, memberTextStyle } from '../model/rules/textDirection';
 
 /** What stands in place of a text that was taken down or withdrawn. */
 export function removedLineText(
@@ -24,6 +25,21 @@ export function removedLineText(
 /** For a text that is cut after a few lines: a blank one would say nothing, and as the last it is a lone ellipsis. */
 export function withoutBlankLines(text: string): string {
   return text.replace(/\n\s*\n/g, '\n');
+}
+
+/** For a text that is drawn without its links. */
+export function withNamesInOrder(body: string, references: readonly CommunityReferenceSpan[]): string {
+  // From the last one, since each that changes moves what follows.
+  return placedReferences(body, references).reduceRight(
+    (text, { start, end }) =>
+      text.slice(0, start) + nameInOrder(text.slice(start, end), body) + text.slice(end),
+    body,
+  );
+}
+
+/** Among Arabic words, the "@" and the brackets of a Latin name would drift to its other end. */
+function nameInOrder(name: string, body: string): string {
+  return memberTextDirection(body) === 'rtl' ? isolated(name) : name;
 }
 
 export type CommunityBodyTextProps = {
@@ -76,24 +92,27 @@ function withLinks(
   const runs: ReactNode[] = [];
   let drawnTo = 0;
   for (const { start, end, span } of places) {
-    runs.push(plain(body.slice(drawnTo, start)), <Reference key={start} span={span} />);
+    runs.push(
+      plain(body.slice(drawnTo, start)),
+      <Reference key={start} span={span} name={nameInOrder(span.rawText, body)} />,
+    );
     drawnTo = end;
   }
   return [...runs, plain(body.slice(drawnTo))];
 }
 
-function Reference({ span }: { span: CommunityReferenceSpan }) {
+function Reference({ span, name }: { span: CommunityReferenceSpan; name: string }) {
   const { colors } = useTheme();
   const { onOpenReference, canOpenReference } = useCommunityStaffShell();
   const path = communityReferenceHref(span);
-  if (path === null) return <Text style={{ color: colors.textSecondary }}>{span.rawText}</Text>;
+  if (path === null) return <Text style={{ color: colors.textSecondary }}>{name}</Text>;
   const canOpen = onOpenReference && canOpenReference?.(path) !== false;
   return (
     <Text
       {...(canOpen && { accessibilityRole: 'link', onPress: () => onOpenReference(path) })}
       style={[styles.link, { color: colors.accent, backgroundColor: colors.surfaceSelected }]}
     >
-      {span.rawText}
+      {name}
     </Text>
   );
 }
