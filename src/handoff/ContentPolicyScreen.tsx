@@ -17,6 +17,7 @@ import { POLICY_PAGE } from '../design/tables/surfaces';
 import { useTheme } from '../design/theme/ThemeProvider';
 import { FontFamily, FontSize, MIN_TOUCH_TARGET, Spacing } from '../design/theme/tokens';
 import { openLink } from '../device/openLink';
+import { isolatedIn } from '../i18n/isolated';
 import { useAppLocale } from '../i18n/LocaleProvider';
 import type { LocaleCode } from '../i18n/locales';
 import { t } from '../i18n/translate';
@@ -120,7 +121,7 @@ function Policy({ locale, policy }: { locale: LocaleCode; policy: HandoffPolicy 
             {policy.title}
           </Text>
           <Text style={[styles.note, { color: colors.textMuted }]} testID="policy-version">
-            {t(locale, 'legal.privacy.version', { version: policy.version })}
+            {t(locale, 'legal.privacy.version', { version: isolatedIn(locale, policy.version) })}
           </Text>
           <Text style={body} testID="policy-body">
             {policy.body}

@@ -13,6 +13,7 @@ import { PrimaryButton } from '../../forms/buttons';
 import { FormError } from '../../forms/formTexts';
 import { RateLimitNote } from '../../forms/RateLimitNote';
 import { useRateLimit } from '../../forms/useRateLimit';
+import { isolatedIn } from '../../i18n/isolated';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import { useLocaleRouter } from '../../navigation/localeRouter';
@@ -130,14 +131,19 @@ export function ConsentForm({
 
 function OwedDocument({ locale, action }: { locale: LocaleCode; action: RequiredLegalAction }) {
   const { colors } = useTheme();
-  const { documentKey, versionLabel: version, reason } = action;
+  const { documentKey, versionLabel, reason } = action;
   const name = documentKey === 'TERMS' ? 'termsOfService' : 'privacyPolicy';
   const document = t(locale, `auth.registerPage.${name}`);
   const why = reason === 'MATERIAL_CHANGE' ? 'reasonMaterialChange' : 'reasonNotAccepted';
   return (
     <View style={styles.owed} testID={`consent-owed-${documentKey}`}>
       <Text style={[styles.document, { color: colors.text }]}>
-        {version ? t(locale, 'auth.acceptTermsPage.documentVersion', { document, version }) : document}
+        {versionLabel
+          ? t(locale, 'auth.acceptTermsPage.documentVersion', {
+              document,
+              version: isolatedIn(locale, versionLabel),
+            })
+          : document}
       </Text>
       <Text style={[Type.small, { color: colors.textSecondary }]}>
         {t(locale, `auth.acceptTermsPage.${why}`)}

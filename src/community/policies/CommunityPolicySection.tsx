@@ -17,6 +17,7 @@ import { useTheme } from '../../design/theme/ThemeProvider';
 import { FontFamily, FontSize, MIN_TOUCH_TARGET, Radius, Spacing, Type } from '../../design/theme/tokens';
 import { LINE_END } from '../../device/layoutDirection';
 import { formatDate } from '../../i18n/dates';
+import { isolatedIn } from '../../i18n/isolated';
 import { isRTL, isSupportedLocale, LOCALE_NAMES, type LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import { fetchCommunityPolicy, type CommunityPolicyDocument } from './policiesApi';
@@ -108,7 +109,9 @@ function PolicyText({ locale, document }: { locale: LocaleCode; document: Commun
       <Text accessibilityRole="header" style={[styles.heading, { color: colors.text }, own]}>
         {heading}
       </Text>
-      <Text style={meta}>{t(locale, 'community.policy.version', { label: versionLabel })}</Text>
+      <Text style={meta}>
+        {t(locale, 'community.policy.version', { label: isolatedIn(locale, versionLabel) })}
+      </Text>
       {effectiveAt ? (
         <Text style={meta}>
           {t(locale, 'community.policy.effective', { at: formatPolicyDate(effectiveAt, locale) })}

@@ -7,6 +7,7 @@ import { HAIRLINE } from '../../design/sharedStyles';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { FontFamily, FontSize, MIN_TOUCH_TARGET, Radius, Spacing, Type } from '../../design/theme/tokens';
 import { formatMoment } from '../../i18n/dates';
+import { isolatedIn } from '../../i18n/isolated';
 import { isSupportedLocale, LOCALE_NAMES, type LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import { memberTextStyle } from '../model/rules/textDirection';
@@ -67,7 +68,14 @@ export function StatementRow({
           {t(locale, 'community.statements.deliveredIn', { locale: ownLanguageName(deliveredLocale) })}
         </Text>
       )}
-      {citation && <Text style={muted}>{t(locale, 'community.statements.citedRule', citation)}</Text>}
+      {citation && (
+        <Text style={muted}>
+          {t(locale, 'community.statements.citedRule', {
+            clause: citation.clause,
+            version: isolatedIn(locale, citation.version),
+          })}
+        </Text>
+      )}
       {isAppealed ? (
         <Text accessibilityLiveRegion="polite" style={[styles.sent, { color: colors.success }]}>
           {t(locale, 'community.statements.appeal.sent')}

@@ -18,6 +18,7 @@ import { Pressable } from '../../design/Pressable';
 import { actionFill, actionLabel, withAlpha } from '../../design/sharedStyles';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { FontFamily, FontSize, MIN_TOUCH_TARGET, Spacing, Type } from '../../design/theme/tokens';
+import { isolatedIn } from '../../i18n/isolated';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import { useLocaleRouter } from '../../navigation/localeRouter';
@@ -107,7 +108,7 @@ export function ConsentGate({
   );
   const version = (
     <Text style={[styles.note, { color: colors.textMuted }]}>
-      {t(locale, 'library.handoff.gateVersionNote', { version: policy.version })}
+      {t(locale, 'library.handoff.gateVersionNote', { version: isolatedIn(locale, policy.version) })}
     </Text>
   );
   const legal = <LegalBand locale={locale} variant="noLinks" compact onReadPolicy={onReadPolicy} />;

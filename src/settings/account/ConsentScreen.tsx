@@ -13,6 +13,7 @@ import { CardListGhost, type CardGhostSpec } from '../../design/CardListGhost';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { useToast } from '../../design/toast/ToastProvider';
 import { openInAppBrowser } from '../../device/openLink';
+import { isolatedIn } from '../../i18n/isolated';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import { useLocaleRouter } from '../../navigation/localeRouter';
@@ -94,7 +95,7 @@ function DocumentCard({
       <Meta tone={acceptedAt ? 'success' : 'danger'}>
         {acceptedAt ? line('Accepted', { date: formatDate(locale, acceptedAt) }) : line('NotAccepted')}
       </Meta>
-      {version && <Meta>{line('Version', { version })}</Meta>}
+      {version && <Meta>{line('Version', { version: isolatedIn(locale, version) })}</Meta>}
       {doorFor(app, document) && (
         <SmallButton
           label={t(locale, `settings.consent.${document === 'terms' ? 'viewTerms' : 'viewPrivacy'}`)}
