@@ -29,9 +29,18 @@ function alignTextWithLayout(): void {
   sheet.sheet.insertRule('input, textarea { text-align: right }', sheet.sheet.cssRules.length);
 }
 
+/** Fields, too, begin on the layout's side. A browser decides by what is typed, and an empty field would begin left. */
+function alignFieldsWithLayout(): void {
+  const style = document.createElement('style');
+  style.textContent = 'input, textarea { text-align: right } :placeholder-shown { direction: rtl }';
+  document.head.append(style);
+}
+
 export function LayoutDirection({ language, children }: { language: string; children: ReactNode }) {
   useLayoutEffect(() => {
-    if (rightToLeft) alignTextWithLayout();
+    if (!rightToLeft) return;
+    alignTextWithLayout();
+    alignFieldsWithLayout();
   }, []);
   // Chinese would else be drawn in Japanese shapes, and Turkish capitals would lose a dot.
   useLayoutEffect(() => {

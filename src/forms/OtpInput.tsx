@@ -134,7 +134,7 @@ function cleanCode(typed: string, numeric: boolean): string {
 const styles = StyleSheet.create({
   column: { gap: Spacing.one },
   // A code reads from left to right in every language.
-  row: { flexDirection: 'row', gap: Spacing.two, direction: 'ltr' },
+  row: { flexDirection: 'row', gap: Spacing.two, direction: 'ltr', alignSelf: 'flex-start' },
   box: {
     flexGrow: 0,
     flexShrink: 1,
