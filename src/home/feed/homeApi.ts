@@ -5,7 +5,7 @@ import { flag, ifAbsent, list, listOf, number, or, shaped, text, type Reader } f
 import type { LocaleCode } from '../../i18n/locales';
 import { cardFrom, type ReadOptions } from '../../titles/answers';
 import type { CatalogCard } from '../../titles/types';
-import type { HomeCompositionQuery, HomeRowPageQuery } from '../homeRules';
+import { buildHomeCompositionQuery, buildHomeRowPageQuery } from '../homeRules';
 
 /** A row's entry: a title's card, or a collection where the row's kind is "COLLECTION". */
 export type HomeItem = CatalogCard;
@@ -114,31 +114,38 @@ function pathWith(path: string, query: Record<string, string>, locale: LocaleCod
   return `${path}?${new URLSearchParams({ ...query, locale })}`;
 }
 
+type CompositionQuery = Parameters<typeof buildHomeCompositionQuery>[0];
+
+function compositionPath(query: CompositionQuery, locale: LocaleCode): string {
+  return pathWith('/catalog/home', buildHomeCompositionQuery(query), locale);
+}
+
 export async function fetchHomeComposition(
-  query: HomeCompositionQuery,
+  query: CompositionQuery,
   locale: LocaleCode,
   { signal }: ReadOptions = {},
 ): Promise<HomeComposition> {
   const options = { signal, locale, auth: false, expectBody: true };
-  return composition(await apiGet(pathWith('/catalog/home', query, locale), options));
+  return composition(await apiGet(compositionPath(query, locale), options));
 }
 
 export async function fetchHomeCompositionConditional(
-  query: HomeCompositionQuery,
+  query: CompositionQuery,
   locale: LocaleCode,
   { signal, etag }: ReadOptions & { etag?: string | null } = {},
 ): Promise<{ status: 304 } | { status: 200; data: HomeComposition; etag: string | null }> {
   const options = { signal, locale, auth: false, etag };
-  const answer = await apiConditional(pathWith('/catalog/home', query, locale), options);
+  const answer = await apiConditional(compositionPath(query, locale), options);
   return answer.status === 304 ? answer : { ...answer, data: composition(answer.data) };
 }
 
 export function fetchHomeRowPage(
-  { rowKey, ...query }: HomeRowPageQuery & { rowKey: string },
+  { rowKey, ...query }: Parameters<typeof buildHomeRowPageQuery>[0] & { rowKey: string },
   locale: LocaleCode,
   { signal }: ReadOptions = {},
 ): Promise<unknown> {
-  const path = pathWith(`/catalog/home/rows/${encodeURIComponent(rowKey)}`, query, locale);
+  const row = `/catalog/home/rows/${encodeURIComponent(rowKey)}`;
+  const path = pathWith(row, buildHomeRowPageQuery(query), locale);
   return apiGet(path, { signal, locale, auth: false, expectBody: true });
 }
 

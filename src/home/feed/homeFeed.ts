@@ -5,7 +5,6 @@ import { exploreCatalog, listCatalogGenres } from '../../titles/discovery/discov
 import { EXPLORE_EMPTY_WINDOW_RUN } from '../../titles/discovery/facetLabels';
 import type { CatalogGenre } from '../../titles/types';
 import {
-  buildHomeCompositionQuery,
   isCatalogPrelaunch,
   retainFirstChunkValue,
   shouldRestartOnPlanChange,
@@ -288,12 +287,7 @@ export function createHomeFeed(start: HomePlace, onRateLimited: (seconds: number
 
   async function readChunk(cursor: string, { signal }: AbortController): Promise<void> {
     const { rowSetVersion } = store.get();
-    const query = buildHomeCompositionQuery({
-      app: place.app,
-      viewport: HOME_VIEWPORT,
-      rowSetVersion,
-      cursor,
-    });
+    const query = { app: place.app, viewport: HOME_VIEWPORT, rowSetVersion, cursor };
     const chunk = await fetchHomeComposition(query, place.locale, { signal });
     if (signal.aborted) return;
     lastCursor = cursor;
