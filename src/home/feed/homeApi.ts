@@ -59,7 +59,10 @@ const plainRowFrom = shaped<HomeRow>(
     kind: or(text, ''),
     title: or(text, ''),
     // Their form depends on the row's kind.
-    items: listOf((item) => item as HomeItem),
+    items: ifAbsent(
+      listOf((item) => item as HomeItem),
+      [],
+    ),
     itemCap: or(number, 0),
   },
   { mobileTitle: text, subtitle: text, personal: flag, seeAll: text },
@@ -89,7 +92,7 @@ const libraryHomeFrom = shaped<LibraryHome>(
     rows: ifAbsent(
       listOf(
         shaped<PersonalHomeRow>(
-          { rowKey: text, items: listOf(cardFrom) },
+          { rowKey: text, items: ifAbsent(listOf(cardFrom), []) },
           {
             continueWatching: listOf(shaped<ContinueWatchingEntry>({ card: cardFrom }, {})),
             seeAll: text,

@@ -100,8 +100,6 @@ const KEPT = [
 
 const firstTailCard = ({ tail }: HomeFeedState) => tail.cards[0];
 
-const isBlank = ({ rows, nextCursor, tail }: HomeComposition) => rows.length === 0 && !nextCursor && !tail;
-
 function fromPlan(key: string, plan: HomePlan) {
   return {
     phase: 'ready',
@@ -189,7 +187,6 @@ export function createHomeFeed(start: HomePlace, onRateLimited: (seconds: number
         }));
       if (token.signal.aborted) return;
       if (answer.status === 304) confirm(pulled);
-      else if (isBlank(answer.data)) throw new TypeError('home came with nothing to show');
       else replace(answer.data, answer.etag, stored, pulled);
     } catch (error) {
       if (token.signal.aborted) return;
