@@ -1,5 +1,5 @@
 import { HOME_APP_SERAVIN_TO, type HomeApp } from '../core/app/homeApps';
-import type { HomeRow, PersonalHomeRow } from './feed/homeApi';
+import type { ContinueWatchingEntry, HomeRow, PersonalHomeRow } from './feed/homeApi';
 
 /** What differs between the home apps of the family, and the small rules that shape the page. */
 
@@ -170,7 +170,7 @@ type Identified = { id?: string | null };
 export function collectOverlayIds(
   entries: readonly HomeRowEntry[],
   idOf: (item: Identified) => string | null | undefined,
-  cardOfEntry: (entry: { card: Identified }) => Identified = ({ card }) => card,
+  cardOfEntry: (entry: ContinueWatchingEntry & Identified) => Identified = (entry) => entry,
 ): string[] {
   const ids = entries.flatMap(({ row, personal }) => [
     ...(personal?.items ?? row.items).map(idOf),

@@ -61,12 +61,13 @@ export const homePlanKeyFor = createHomePlanKey(normalizeLocale);
 
 function isReadablePlan(value: unknown): value is HomePlan {
   const plan = fields(value);
-  return Array.isArray(plan?.rows) && Array.isArray(plan.genres) && Number.isFinite(plan.fetchedAt);
+  return Array.isArray(plan?.rows) && Number.isFinite(plan.fetchedAt);
 }
 
 function storedPlan(value: string): HomePlan | null {
   const stored = fields(parsedJson(value));
-  return stored?.v === HOME_PLAN_SCHEMA && isReadablePlan(stored.plan) ? stored.plan : null;
+  if (stored?.v !== HOME_PLAN_SCHEMA || !isReadablePlan(stored.plan)) return null;
+  return Array.isArray(stored.plan.genres) ? stored.plan : { ...stored.plan, genres: [] };
 }
 
 export function createHomePlanStore(storage?: HomeKeyValueStorage) {
@@ -126,7 +127,14 @@ export function createHomePlanStore(storage?: HomeKeyValueStorage) {
     write(key: string, plan: HomePlan, storedAt = Date.now()): void {
       // Plans outlive a sign-out, so one that holds a member's titles is never kept.
       if (plan.rows.length === 0 || plan.rows.some((row) => row.personal && row.items.length > 0)) return;
-      const record = { ...plan, rows: [...plan.rows], genres: [...plan.genres], storedAt };
+      const { rows, genres, tailCards } = plan;
+      const record = {
+        ...plan,
+        rows: [...rows],
+        genres: [...genres],
+        ...(tailCards && { tailCards: [...tailCards] }),
+        storedAt,
+      };
       memory.set(key, record);
       if (storage) keepForNextVisit(storage, storageKey(key), { v: HOME_PLAN_SCHEMA, plan: record });
       sweep(storedAt);

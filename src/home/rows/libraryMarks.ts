@@ -1,6 +1,7 @@
 import { useAuth } from '../../core/session/authContext';
 import { useOverlayBatch, type LibraryOverlays } from '../../titles/marks/overlay';
 import type { CatalogCard } from '../../titles/types';
+import type { ContinueWatchingEntry } from '../feed/homeApi';
 import type { HomeFeedState } from '../feed/homeFeed';
 import { memberOverlaySnapshots } from '../feed/snapshotStores';
 import { collectOverlayIds, type HomeRowEntry } from '../homeRules';
@@ -8,6 +9,7 @@ import { collectOverlayIds, type HomeRowEntry } from '../homeRules';
 export type LibraryMarks = { rows: LibraryOverlays; tail: LibraryOverlays };
 
 const idOf = ({ id }: { id?: string | null }) => id;
+const cardOf = ({ card }: ContinueWatchingEntry) => card;
 
 /** What a member has done with the titles on the page; at first as the last visit knew it. */
 export function useLibraryMarks(
@@ -19,7 +21,7 @@ export function useLibraryMarks(
   const userId = status === 'authenticated' ? (user?.userId ?? null) : null;
   const shared = { enabled: userId !== null, reloadKey: reloads + refreshes };
 
-  const inRows = useOverlayBatch(collectOverlayIds(rows, idOf), {
+  const inRows = useOverlayBatch(collectOverlayIds(rows, idOf, cardOf), {
     ...shared,
     initial: userId === null ? null : lastSeen(userId),
     onSettled: (marks, fromRead) => userId !== null && keep(userId, marks, fromRead),
