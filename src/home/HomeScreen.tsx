@@ -89,7 +89,6 @@ export function HomeScreen({
   const { feed, state, rateLimit } = useHomeFeed(app, locale);
   const { phase, cursor, tail, tailPath, pageError } = state;
   const { status } = useAuth();
-  const isMember = status === 'authenticated';
   const itemStyle = presentation ?? use(ItemStyleContext).itemStyle;
   const { width, height } = useContentWindowDimensions();
 
@@ -217,7 +216,6 @@ export function HomeScreen({
               state={state}
               itemStyle={itemStyle}
               rateLimit={rateLimit}
-              withActions={isMember}
               onRetry={feed.retry}
               spotlight={
                 spotlight ? (
@@ -250,7 +248,7 @@ export function HomeScreen({
           loadingMore={expectsMore}
           footerGhost={
             cursor === null ? (
-              <HomeTailGhosts layout={tailLayout} withActions={isMember} />
+              <HomeTailGhosts layout={tailLayout} />
             ) : (
               <HomeSkeleton
                 testID="home-skeleton-more"
@@ -258,7 +256,6 @@ export function HomeScreen({
                 variant={itemStyle}
                 railCount={1}
                 leadBand
-                withActions={isMember}
               />
             )
           }

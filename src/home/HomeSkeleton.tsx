@@ -37,8 +37,6 @@ export type HomeSkeletonProps = {
   railCount?: number;
   /** A rule above the first rail too: it follows other rows. */
   leadBand?: boolean;
-  /** The cards that come have something at their end to press. */
-  withActions?: boolean;
   testID?: string;
 };
 
@@ -49,7 +47,6 @@ export function HomeSkeleton({
   variant = 'poster',
   railCount = GHOST_RAILS,
   leadBand = false,
-  withActions = true,
   testID = 'home-skeleton',
 }: HomeSkeletonProps) {
   const { width, height } = useContentWindowDimensions();
@@ -72,11 +69,7 @@ export function HomeSkeleton({
       {repeat(rails, (index) => (
         <View key={index} testID="home-skeleton-rail" style={cardHead ? styles.flushRail : styles.rail}>
           {cardHead ? <CardHead ruled={leadBand || index > 0} /> : <PlainHead />}
-          {variant === 'poster' ? (
-            <PosterRail width={width} />
-          ) : (
-            <CardRail width={width} inset={cardHead} withActions={withActions} />
-          )}
+          {variant === 'poster' ? <PosterRail width={width} /> : <CardRail width={width} inset={cardHead} />}
         </View>
       ))}
     </View>
@@ -117,18 +110,14 @@ function PosterRail({ width }: { width: number }) {
   );
 }
 
-function CardRail({ width, inset, withActions }: { width: number; inset: boolean; withActions: boolean }) {
+function CardRail({ width, inset }: { width: number; inset: boolean }) {
   const { columns, tileWidth } = cardGridMetrics(width, HOME_GUTTER);
   const count = columns * Math.ceil(CARDS_PER_RAIL / columns);
   const padding = inset && styles.inset;
   if (columns === 1) {
     return (
       <View testID="home-skeleton-cards" style={padding}>
-        <ListGhost
-          rows={count}
-          trailing={withActions ? 'disc' : undefined}
-          testID="home-skeleton-card-rows"
-        />
+        <ListGhost rows={count} trailing="disc" testID="home-skeleton-card-rows" />
       </View>
     );
   }

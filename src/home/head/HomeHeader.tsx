@@ -22,8 +22,6 @@ type HomeHeaderProps = {
   onRetry: () => void;
   spotlight: ReactNode;
   quickFilters: ReactNode;
-  /** The rows will carry a member's controls. */
-  withActions: boolean;
 };
 
 /** What stands above the rows, or in their place: ghosts, a wait, a failure, a catalogue that isn't open yet. */
@@ -35,7 +33,6 @@ export function HomeHeader({
   onRetry,
   spotlight,
   quickFilters,
-  withActions,
 }: HomeHeaderProps) {
   const { colors } = useTheme();
   return (
@@ -49,12 +46,7 @@ export function HomeHeader({
       )}
       {phase === 'loading' && (
         <View testID="home-skeleton-lead" style={styles.lead}>
-          <HomeSkeleton
-            testID="home-skeleton-rails"
-            withBand={false}
-            variant={itemStyle}
-            withActions={withActions}
-          />
+          <HomeSkeleton testID="home-skeleton-rails" withBand={false} variant={itemStyle} />
         </View>
       )}
       {phase === 'error' && error?.prelaunch && (

@@ -155,22 +155,12 @@ export function sameHomeTailRow(a: HomeTailRowProps, b: HomeTailRowProps): boole
 }
 
 /** Stands at the tail's end while more can be read. */
-export function HomeTailGhosts({
-  layout,
-  withActions = true,
-}: {
-  layout: HomeTailLayout;
-  withActions?: boolean;
-}) {
+export function HomeTailGhosts({ layout }: { layout: HomeTailLayout }) {
   const { poster, columns, tileWidth, columnGap, gutter } = layout;
   if (!poster && columns === 1) {
     return (
       <View testID="home-tail-ghosts" style={{ paddingHorizontal: gutter }}>
-        <ListGhost
-          rows={HOME_TAIL_GHOSTS}
-          trailing={withActions ? 'disc' : undefined}
-          testID="home-tail-ghost"
-        />
+        <ListGhost rows={HOME_TAIL_GHOSTS} trailing="disc" testID="home-tail-ghost" />
       </View>
     );
   }
