@@ -23,9 +23,8 @@ export function ExploreTabRoute(props: Partial<CatalogExploreScreenProps>) {
   );
 }
 
-/** Without the way to the collections, whose page isn't built yet. */
 export function CatalogExploreRoute() {
-  return <ExploreTabRoute showCollectionsAction={false} accountGuest="pill" />;
+  return <ExploreTabRoute accountGuest="pill" />;
 }
 
 function queryOf(params: RouteParams): URLSearchParams {
