@@ -40,6 +40,7 @@ export type CatalogSearchScreenProps = {
   locale: LocaleCode;
   initialQuery?: string;
   topInset?: number;
+  account?: boolean;
   /** Keeps searches that led somewhere in the member's history. */
   recordActivity?: boolean;
   recentSearches?: boolean;
@@ -52,6 +53,7 @@ export function CatalogSearchScreen({
   locale,
   initialQuery = '',
   topInset = 0,
+  account = false,
   recordActivity = false,
   recentSearches = false,
   popularHomeApp,
@@ -148,6 +150,7 @@ export function CatalogSearchScreen({
           <SearchBox
             locale={locale}
             feed={feed}
+            account={account}
             onSubmit={(text) => {
               if (recentSearches && isSendableSearchQuery(text)) noteRecentSearch(text);
               feed.search(text);

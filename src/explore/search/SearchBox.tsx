@@ -1,7 +1,13 @@
 import { useRef, useState } from 'react';
 import { StyleSheet, View, type TextInput as PlatformTextInput } from 'react-native';
 
+import {
+  ACCOUNT_AFFORDANCE_BOX,
+  ACCOUNT_OFFLINE_ICON_WIDTH,
+  AccountAffordance,
+} from '../../chrome/account/AccountAffordance';
 import { createFieldLanding } from '../../chrome/screen/arrivalFocus';
+import { useNotice } from '../../chrome/sheets/notice';
 import { useStore } from '../../core/state/store';
 import { CHROME_TEXT } from '../../design/chromeText';
 import { designEl } from '../../design/elementIds';
@@ -18,17 +24,19 @@ import { TabRootFieldFocus } from './TabRootFieldFocus';
 
 export const SEARCH_BOX_HEIGHT = 52;
 
-const CLEAR_BOX = 44;
 const CLEAR_SLOP = 3;
 
 /** The field. Only this much is drawn anew with each letter. */
 export function SearchBox({
   locale,
   feed,
+  account,
   onSubmit,
 }: {
   locale: LocaleCode;
   feed: SearchFeed;
+  /** The account stands here while there is nothing to clear. */
+  account: boolean;
   onSubmit: (text: string) => void;
 }) {
   const { colors } = useTheme();
@@ -36,6 +44,8 @@ export function SearchBox({
   const field = useRef<PlatformTextInput>(null);
   const [landing] = useState(() => createFieldLanding());
   const isEmpty = text === '';
+  const { offline } = useNotice();
+  const trailingWidth = ACCOUNT_AFFORDANCE_BOX + (account && offline ? ACCOUNT_OFFLINE_ICON_WIDTH : 0);
 
   const clear = () => {
     feed.search('');
@@ -64,20 +74,24 @@ export function SearchBox({
         autoCorrect={false}
         style={[styles.field, { color: colors.text }]}
       />
-      <View testID="search-trailing">
-        <Pressable
-          accessibilityRole="button"
-          accessibilityLabel={t(locale, 'catalog.search.clear')}
-          {...(isEmpty && HIDDEN)}
-          disabled={isEmpty}
-          ripple="borderless"
-          hitSlop={CLEAR_SLOP}
-          onPress={clear}
-          testID="search-clear"
-          style={[styles.clear, isEmpty && styles.unseen]}
-        >
-          <CloseIcon size={24} color={colors.textSecondary} />
-        </Pressable>
+      <View testID="search-trailing" style={[styles.trailing, { minWidth: trailingWidth }]}>
+        {account && isEmpty ? (
+          <AccountAffordance size="compact" />
+        ) : (
+          <Pressable
+            accessibilityRole="button"
+            accessibilityLabel={t(locale, 'catalog.search.clear')}
+            {...(isEmpty && HIDDEN)}
+            disabled={isEmpty}
+            ripple="borderless"
+            hitSlop={CLEAR_SLOP}
+            onPress={clear}
+            testID="search-clear"
+            style={[styles.clear, isEmpty && styles.unseen]}
+          >
+            <CloseIcon size={24} color={colors.textSecondary} />
+          </Pressable>
+        )}
       </View>
     </View>
   );
@@ -104,6 +118,12 @@ const styles = StyleSheet.create({
     outlineStyle: 'solid',
     outlineWidth: 0,
   },
-  clear: { width: CLEAR_BOX, height: CLEAR_BOX, alignItems: 'center', justifyContent: 'center' },
+  trailing: { flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end' },
+  clear: {
+    width: ACCOUNT_AFFORDANCE_BOX,
+    height: ACCOUNT_AFFORDANCE_BOX,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
   unseen: { opacity: 0 },
 });

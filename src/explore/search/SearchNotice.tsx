@@ -24,7 +24,12 @@ export function SearchNotice({
 }) {
   const { colors } = useTheme();
   if (page.degraded) {
-    return <Notice title={t(locale, 'catalog.search.unavailableTitle')} message={page.degradedMessage} />;
+    return (
+      <Notice
+        title={t(locale, 'catalog.search.unavailableTitle')}
+        message={page.degradedMessage || t(locale, 'errors.unexpected')}
+      />
+    );
   }
   const { titles, people, suggestions = [], unfilteredTotal } = page;
   const foundNothing = titles.results.length === 0 && people.results.length === 0;
