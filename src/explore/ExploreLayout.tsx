@@ -130,7 +130,7 @@ export function ExploreLayout({
 
   const ghost = (rows: number) =>
     asRows ? (
-      <ListGhost rows={rows} />
+      <ListGhost rows={rows} trailing={libraryActions ? 'disc' : undefined} />
     ) : (
       <BrowseGridSkeleton posterMode={posterMode} horizontalPadding={LIST_GUTTER} />
     );

@@ -1,4 +1,3 @@
-import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { HIDDEN, repeat } from '../design/ghosts';
@@ -6,19 +5,11 @@ import { useTheme } from '../design/theme/ThemeProvider';
 import { FontFamily, FontSize, Radius, Spacing, Type } from '../design/theme/tokens';
 import type { LocaleCode } from '../i18n/locales';
 import { t } from '../i18n/translate';
-import { useItemLongPress } from '../titles/actions/ItemActionSheetProvider';
-import { itemTargetForCard, type ItemActionTarget } from '../titles/actions/itemTargets';
-import { HomeTitleCard } from '../titles/cards/TitleCard';
-import type { CatalogCard } from '../titles/types';
+import { HomeTitleCard, type HomeTitleCardProps } from '../titles/cards/TitleCard';
 
-type ResultProps = {
-  card: CatalogCard;
-  locale: LocaleCode;
+type ResultProps = Pick<HomeTitleCardProps, 'card' | 'locale' | 'actions' | 'sheetMarks'> & {
   /** Opens the title's page, and its actions on a long press. */
   linkToRecords: boolean;
-  /** The library's controls. */
-  actions?: ReactNode;
-  sheetMarks: Pick<ItemActionTarget, 'overlay'>;
 };
 
 /** A result as a row of a list; the list draws the dividers. */
@@ -31,24 +22,11 @@ export function CardTile({ posterMode, ...props }: ResultProps & { tileWidth: nu
   return <Result {...props} flatRow={false} variant={posterMode ? 'poster' : 'card'} browseCaption />;
 }
 
-type Look = { flatRow: boolean; variant?: 'card' | 'poster'; tileWidth?: number; browseCaption?: boolean };
-
-function Result({ card, locale, linkToRecords, actions, sheetMarks, ...look }: ResultProps & Look) {
-  const target = linkToRecords ? itemTargetForCard(card, locale, sheetMarks) : null;
-  const longPress = useItemLongPress(target, locale);
-  return (
-    <View testID={`explore-tile-${card.id}`}>
-      <HomeTitleCard
-        {...look}
-        card={card}
-        locale={locale}
-        actions={actions}
-        linkToRecord={linkToRecords}
-        longPressOverride={longPress}
-        last
-      />
-    </View>
-  );
+function Result({
+  linkToRecords,
+  ...card
+}: ResultProps & Pick<HomeTitleCardProps, 'flatRow' | 'variant' | 'tileWidth' | 'browseCaption'>) {
+  return <HomeTitleCard {...card} linkToRecord={linkToRecords} last testIDPrefix="explore-tile" />;
 }
 
 /** Stands over the results while a title is drawn from them. */

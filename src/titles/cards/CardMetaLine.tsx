@@ -46,6 +46,7 @@ type CardMetaLineProps = {
   hideScoreLabel?: boolean;
   lines?: 1 | 2;
   split?: 'identity' | 'score';
+  testID?: string;
 };
 
 /** The small facts under a card's name: what it is, its year and its score. */
@@ -61,6 +62,7 @@ export function CardMetaLine({
   hideScoreLabel = false,
   lines = 1,
   split = 'identity',
+  testID,
 }: CardMetaLineProps) {
   const code = suppressEpisodeTag ? null : episodeCode(card, locale);
   const kind = card.type && card.type !== 'EPISODE' ? cardKindLabel(card, locale) : null;
@@ -109,9 +111,11 @@ export function CardMetaLine({
   const rows = metaRows([codeText, kindText], yearText, scoreText, lines === 2 ? split : null);
   const weekLine = weekMeta ? weekLineText(card, locale) : null;
   const centred = blockAlign === 'center';
+  const isOneRow = rows.length === 1 && weekLine === null;
   const drawnRows = rows.map((parts, index) => (
     <View
       key={index}
+      testID={isOneRow ? testID : undefined}
       style={[
         styles.row,
         { gap: gapPx },
@@ -122,9 +126,9 @@ export function CardMetaLine({
       {separated(parts, { fontSize: fontSizePx, color: colors.textMuted })}
     </View>
   ));
-  if (rows.length === 1 && weekLine === null) return drawnRows;
+  if (isOneRow) return drawnRows;
   return (
-    <View style={centred && styles.centredBlock}>
+    <View testID={testID} style={centred && styles.centredBlock}>
       {drawnRows}
       {weekLine !== null && (
         <Text

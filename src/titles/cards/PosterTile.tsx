@@ -40,6 +40,7 @@ type PosterTileProps = {
   suppressEpisodeTag?: boolean;
   weekMeta?: boolean;
   browseCaption?: boolean;
+  testIDPrefix?: string;
 };
 
 /** A title as its poster, with the facts in a panel under the art. The art names the title, so the panel doesn't. */
@@ -57,6 +58,7 @@ export function PosterTile({
   suppressEpisodeTag,
   weekMeta,
   browseCaption = false,
+  testIDPrefix = 'poster',
 }: PosterTileProps) {
   const { colors } = useTheme();
   const isPhone = sizeForWidth(useContentWindowDimensions().width) === 'mobile';
@@ -64,10 +66,12 @@ export function PosterTile({
   const { failed, retryKey, onError, onLoad } = useArtRetry(art?.url);
   const season = seasonCardCaption(card, (key, params) => t(locale, key, params));
   const { fontSize, meta } = captionLook(tileWidth, isPhone, browseCaption);
+  const part = (name: string) => `${testIDPrefix}-${name}-${card.id}`;
   const titleStyle = [styles.title, { color: colors.text, fontSize }];
 
   const tile = (
     <Pressable
+      testID={`${testIDPrefix}-${card.id}`}
       onPress={press.onPress}
       accessibilityRole={press.role}
       accessibilityLabel={accessibilityLabel ?? season?.ariaLabel ?? displayTitle}
@@ -77,7 +81,7 @@ export function PosterTile({
       {art && !failed ? (
         <AppImage
           key={retryKey}
-          testID={`poster-art-${card.id}`}
+          testID={part('art')}
           image={art}
           boxWidth={tileWidth}
           boxHeight={tileWidth * 1.5}
@@ -89,16 +93,16 @@ export function PosterTile({
           style={styles.art}
         />
       ) : (
-        <ArtPlaceholder testID={failed ? `poster-art-fallback-${card.id}` : undefined} style={styles.art} />
+        <ArtPlaceholder testID={failed ? part('art-fallback') : undefined} style={styles.art} />
       )}
       {artFoot ? (
-        <View testID={`poster-art-foot-${card.id}`} style={styles.foot}>
+        <View testID={part('art-foot')} style={styles.foot}>
           <View style={styles.hung}>{artFoot}</View>
         </View>
       ) : null}
       <View style={styles.caption}>
         {!season && failed && (
-          <Text testID={`poster-title-${card.id}`} numberOfLines={2} style={titleStyle}>
+          <Text testID={part('title')} numberOfLines={2} style={titleStyle}>
             {displayTitle}
           </Text>
         )}
@@ -115,6 +119,7 @@ export function PosterTile({
           blockAlign="center"
           weekMeta={weekMeta}
           suppressEpisodeTag={suppressEpisodeTag}
+          testID={part('meta')}
           {...meta}
         />
         {captionLine}

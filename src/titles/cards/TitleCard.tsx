@@ -48,6 +48,7 @@ export type HomeTitleCardProps = {
   accessibilityLabel?: string;
   /** A list's row or a box of its own; not given, the width decides. */
   flatRow?: boolean;
+  testIDPrefix?: string;
 };
 
 /** A title wherever the app lists titles: as a poster, a row or a box. */
@@ -71,6 +72,7 @@ export function HomeTitleCard({
   artFoot,
   accessibilityLabel,
   flatRow,
+  testIDPrefix,
 }: HomeTitleCardProps) {
   const { colors } = useTheme();
   const isPhone = sizeForWidth(useContentWindowDimensions().width) === 'mobile';
@@ -90,7 +92,7 @@ export function HomeTitleCard({
     return (
       <PosterTile
         {...{ card, locale, displayTitle, tileWidth, press, accessibilityLabel, actions, artFoot }}
-        {...{ captionLine, suppressEpisodeTag, weekMeta, browseCaption }}
+        {...{ captionLine, suppressEpisodeTag, weekMeta, browseCaption, testIDPrefix }}
         pressProps={longPress}
       />
     );
@@ -98,9 +100,10 @@ export function HomeTitleCard({
 
   const title = seasonCardCaption(card, (key, params) => t(locale, key, params))?.title ?? displayTitle;
   const art = portraitArtFor(card);
+  const part = (name: string) => testIDPrefix && `${testIDPrefix}${name}-${card.id}`;
   const facts = (
     <TileCaptionStack captionLine={captionLine} artFoot={artFoot}>
-      <CardMetaLine {...{ card, locale, colors, weekMeta, suppressEpisodeTag }} />
+      <CardMetaLine {...{ card, locale, colors, weekMeta, suppressEpisodeTag }} testID={part('-meta')} />
     </TileCaptionStack>
   );
 
@@ -117,13 +120,14 @@ export function HomeTitleCard({
         pressProps={longPress}
         accessibilityLabel={accessibilityLabel}
         last={last}
-        testID={`home-title-row-${card.id}`}
+        testID={part('') ?? `home-title-row-${card.id}`}
       />
     );
   }
 
   const box = (
     <Pressable
+      testID={part('')}
       onPress={press.onPress}
       accessibilityRole={press.role}
       accessibilityLabel={accessibilityLabel}
@@ -131,9 +135,15 @@ export function HomeTitleCard({
       style={[styles.box, { borderColor: colors.border, backgroundColor: colors.surfaceElevated }]}
     >
       {art ? (
-        <AppImage image={art} recyclingKey={card.id} contentFit="cover" style={styles.thumb} />
+        <AppImage
+          testID={part('-art')}
+          image={art}
+          recyclingKey={card.id}
+          contentFit="cover"
+          style={styles.thumb}
+        />
       ) : (
-        <ArtPlaceholder style={styles.thumb} />
+        <ArtPlaceholder testID={part('-art')} style={styles.thumb} />
       )}
       <View style={styles.text}>
         <Text
