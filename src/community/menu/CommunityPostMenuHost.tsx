@@ -104,7 +104,7 @@ export function CommunityPostMenuHost({
   );
 }
 
-function CommunityPostMenuRow({
+export function CommunityPostMenuRow({
   target,
   ...menu
 }: Pick<

@@ -57,7 +57,12 @@ export function StatementsBody({ locale, topInset = 0 }: PageProps) {
   const [refreshError, setRefreshError] = useState<string | null>(null);
   const [appealed, setAppealed] = useState<ReadonlySet<CommunityStatement['id']>>(new Set());
   const appeal = useSheet<CommunityStatement>();
-  const list = usePagedList((page, signal) => fetchCommunityStatements(page, { locale, signal }), {
+  const fetchPage = async (page: number, signal: AbortSignal) => {
+    const answer = await fetchCommunityStatements(page, { locale, signal });
+    // A list that has become shorter meanwhile may end before this page.
+    return page < Math.max(1, answer.totalPages) ? answer : { ...answer, items: [] };
+  };
+  const list = usePagedList(fetchPage, {
     queryKey: locale,
     keepRowsOnQueryChange: true,
     pageSize: COMMUNITY_STATEMENTS_PAGE_SIZE,
