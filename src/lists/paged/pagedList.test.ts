@@ -119,3 +119,20 @@ test('a new query keeps the old rows only where it is asked to, and an old answe
   act(() => late.forEach((fail) => fail()));
   await settled(result);
 });
+
+test('a list that is switched off reads nothing, whoever asks', async () => {
+  const { asked, fetchPage } = server(4);
+  const { result, rerender } = renderHook(
+    (given: { enabled: boolean }) => usePagedList(fetchPage, { ...options, ...given }),
+    { initialProps: { enabled: false } },
+  );
+  act(() => {
+    result.current.refresh();
+    result.current.recheck();
+    result.current.reload();
+  });
+  expect([asked, result.current.phase]).toEqual([[], 'loading']);
+  rerender({ enabled: true });
+  await settled(result);
+  expect(asked).toEqual([0]);
+});

@@ -59,6 +59,11 @@ export function createPagedRows<T>(source: () => PagedListSource<T>, kept: Paged
   /** Up to here a recheck reads the list again. */
   let recheckedPage = 0;
   let goingOn: ReturnType<typeof setTimeout> | undefined;
+  /** A list that is switched off, or whose screen has gone, reads nothing. */
+  let isOn = false;
+  const whileOn = (read: () => void) => () => {
+    if (isOn) read();
+  };
 
   const pages = createPages<PagedRows<T>, NumberedPage<T>>(store, {
     read(held, signal) {
@@ -112,33 +117,41 @@ export function createPagedRows<T>(source: () => PagedListSource<T>, kept: Paged
   /** A list whose rows were all taken out, or were all known, reads on until it finds one. */
   function goOnWhileEmpty({ items }: PagedRows<T>): void {
     clearTimeout(goingOn);
-    if (items.length === 0) goingOn = setTimeout(pages.loadMore, 0);
+    if (isOn && items.length === 0) goingOn = setTimeout(pages.loadMore, 0);
   }
 
   const rows = () => store.get().held ?? NO_ROWS;
-  const change = (part: Partial<PagedRows<T>>) => patchStore(store, { held: { ...rows(), ...part } });
+  /** Before its first page a list has nothing to change: rows of ours would pass for an answer. */
+  const change = (part: Partial<PagedRows<T>>) => {
+    const { held } = store.get();
+    if (held) patchStore(store, { held: { ...held, ...part } });
+  };
 
   return {
     store,
-    start: pages.start,
+    start() {
+      isOn = true;
+      pages.start();
+    },
     stop() {
+      isOn = false;
       clearTimeout(goingOn);
       pages.stop();
     },
-    loadMore: pages.loadMore,
-    retryMore: pages.retryMore,
-    refresh() {
+    loadMore: whileOn(pages.loadMore),
+    retryMore: whileOn(pages.retryMore),
+    refresh: whileOn(() => {
       if (store.get().reading !== 'refresh') pages.refresh();
-    },
-    recheck() {
+    }),
+    recheck: whileOn(() => {
       recheckedPage = rows().lastPage;
       pages.check();
-    },
-    reload() {
+    }),
+    reload: whileOn(() => {
       drift = 0;
       patchStore(store, { held: null });
       pages.ask();
-    },
+    }),
     remove(key: string) {
       const { items, totalElements } = rows();
       const { keyOf } = source();
