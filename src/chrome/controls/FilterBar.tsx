@@ -77,7 +77,13 @@ export function FilterBar({
   const [trailingWidth, setTrailingWidth] = useState(0);
   const [chipsWidth, setChipsWidth] = useState<number | null>(null);
   const [sortWidth, setSortWidth] = useState<number | null>(null);
-  const measured = { width, trailingWidth, chipsWidth, sortWidth };
+  // What has left the bar leaves its room to the others.
+  const measured = {
+    width,
+    trailingWidth: trailing ? trailingWidth : 0,
+    chipsWidth: children ? chipsWidth : null,
+    sortWidth,
+  };
   const grows = chipsGrow ? styles.grow : styles.shrink;
 
   return (

@@ -4,6 +4,7 @@ import { Text } from 'react-native';
 import { ThemeProvider } from '../../design/theme/ThemeProvider';
 import { glideToTopSteps } from '../../lists/paged/glideToTop';
 import { Chip, chipHitSlop } from './chips';
+import { FilterBar } from './FilterBar';
 import { SettingsRows } from '../settings/settingsSections';
 import { UnderlineTabs } from './tabsAndSwitch';
 
@@ -21,6 +22,26 @@ test('an applied filter reads as selected, a busy one takes no presses', () => {
   fireEvent.press(screen.getByText('Comedy'));
   expect(onPress).not.toHaveBeenCalled();
   expect(chipHitSlop('sm')).toEqual({ top: 9, bottom: 9, left: 4, right: 4 });
+});
+
+test('an action that leaves the filter bar gives the sort its room back', () => {
+  const sort = { label: 'Newest', accessibilityLabel: 'Sort', testID: 'sort', items: [], onSelect: jest.fn() };
+  const bar = (trailing?: React.ReactNode) => (
+    <ThemeProvider app="lumora">
+      <FilterBar sort={sort} trailing={trailing} />
+    </ThemeProvider>
+  );
+  const layOut = (testID: string, width: number) =>
+    fireEvent(screen.getByTestId(testID, { includeHiddenElements: true }), 'layout', {
+      nativeEvent: { layout: { width } },
+    });
+  render(bar(<Text>Clear</Text>));
+  layOut('filter-bar', 400);
+  layOut('sort-measure', 120);
+  layOut('filter-bar-trailing', 100);
+  expect(screen.queryByText('Newest')).toBeNull();
+  screen.rerender(bar());
+  screen.getByText('Newest');
 });
 
 test('only another tab changes the choice', () => {
