@@ -47,7 +47,7 @@ type MenuRow = {
   key: string;
   titleKey: string;
   icon: NamedIcon;
-  count?: number;
+  count?: number | null;
   spoken?: string;
 } & ({ path: string } | { run: () => void });
 
@@ -56,7 +56,7 @@ function menuRows(
   unread: number,
   { downloads, onRateApp }: AccountMenuExtras,
 ): MenuRow[] {
-  const rows: (MenuRow | false | undefined)[] = [
+  const rows: (MenuRow | null | undefined)[] = [
     { key: 'library', titleKey: 'nav.myList', icon: LibraryIcon, path: ROUTES.LIBRARY },
     downloads && {
       key: 'downloads',
@@ -77,7 +77,7 @@ function menuRows(
     { key: 'help', titleKey: 'nav.helpSupport', icon: HelpIcon, path: ROUTES.HELP },
     onRateApp && { key: 'rate-app', titleKey: 'settings.rateApp', icon: StarBorderIcon, run: onRateApp },
   ];
-  return rows.filter((row) => row !== undefined && row !== false);
+  return rows.filter((row) => row != null);
 }
 
 /** The menu behind the account control of apps that show the account in their bars. */
@@ -184,9 +184,9 @@ function ProfileHead({
   );
 }
 
-function CountPill({ locale, count = 0 }: { locale: LocaleCode; count?: number }) {
+function CountPill({ locale, count }: { locale: LocaleCode; count?: number | null }) {
   const { colors } = useTheme();
-  if (count <= 0) return null;
+  if (!count || count < 0) return null;
   return (
     <View style={[styles.pill, { backgroundColor: colors.surfaceElevated }]}>
       <Text {...CHROME_TEXT} style={[Type.smallSemibold, { color: colors.text }]}>

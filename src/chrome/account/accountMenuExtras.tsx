@@ -7,12 +7,12 @@ import type { CurrentUser } from '../../core/session/member';
 export type AccountMenuExtras = {
   /** Members have a public page. */
   memberPage: boolean;
-  /** The home app keeps downloads. */
-  downloads?: { activeCount?: number; totalCount?: number };
+  /** Null in home apps that keep no downloads. */
+  downloads?: { activeCount?: number | null; totalCount?: number | null } | null;
   onRateApp?: () => void;
 };
 
-const NO_EXTRAS: AccountMenuExtras = Object.freeze({ memberPage: false });
+const NO_EXTRAS: AccountMenuExtras = Object.freeze({ memberPage: false, downloads: null });
 
 const ExtrasContext = createContext(NO_EXTRAS);
 
