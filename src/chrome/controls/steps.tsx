@@ -38,31 +38,29 @@ export function StepHead({
 
   return (
     <View testID={testID} style={styles.head}>
-      {(onBack || steps) && (
-        <View style={styles.topRow}>
-          {onBack && (
-            <Pressable
-              ripple="borderless"
-              role="button"
-              aria-label={t(locale, 'common.back')}
-              onPress={onBack}
-              style={styles.back}
-              testID={part('back')}
-            >
-              <ArrowBackIcon size={22} color={colors.text} />
-            </Pressable>
-          )}
-          {steps && (
-            <Text
-              {...CHROME_TEXT}
-              style={[styles.step, { color: colors.textSecondary }]}
-              testID={part('step')}
-            >
-              {t(locale, 'common.stepOf', { step: String(step), total: String(total) })}
-            </Text>
-          )}
-        </View>
-      )}
+      <View style={styles.topRow}>
+        {onBack && (
+          <Pressable
+            ripple="borderless"
+            role="button"
+            aria-label={t(locale, 'common.back')}
+            onPress={onBack}
+            style={styles.back}
+            testID={part('back')}
+          >
+            <ArrowBackIcon size={22} color={colors.text} />
+          </Pressable>
+        )}
+        {steps && (
+          <Text
+            {...CHROME_TEXT}
+            style={[styles.step, { color: colors.textSecondary }]}
+            testID={part('step')}
+          >
+            {t(locale, 'common.stepOf', { step: String(step), total: String(total) })}
+          </Text>
+        )}
+      </View>
       {steps && (
         <LinearProgress
           active
