@@ -7,6 +7,7 @@ import { CARD_ACTIONS } from '../../design/tables/metrics';
 import type { ThemeColors } from '../../design/theme/palettes';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { MIN_TOUCH_TARGET, Spacing } from '../../design/theme/tokens';
+import { ANIMATION_THREAD } from '../../device/animationThread';
 import { t } from '../../i18n/translate';
 
 export const BACK_TO_TOP_SIZE = 48;
@@ -58,7 +59,7 @@ export function BackToTopFab({
       toValue: visible ? 1 : 0,
       duration: FADE_MS,
       easing: Easing.out(Easing.quad),
-      useNativeDriver: true,
+      useNativeDriver: ANIMATION_THREAD,
     });
     fade.start();
     return () => fade.stop();
@@ -73,7 +74,7 @@ export function BackToTopFab({
       style={[
         styles.anchor,
         { end: endInset, bottom: BACK_TO_TOP_INSET + bottomInset, opacity, transform: [{ scale }] },
-        { pointerEvents: visible ? 'auto' : 'none' },
+        { pointerEvents: visible ? 'box-none' : 'none' },
       ]}
     >
       <Pressable
