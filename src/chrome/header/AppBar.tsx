@@ -111,6 +111,7 @@ export function AppBar({
         ]}
       >
         <View
+          accessibilityRole="header"
           testID="app-bar-row"
           style={[
             styles.row,

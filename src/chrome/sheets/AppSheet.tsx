@@ -58,7 +58,7 @@ export function AppSheet(props: AppSheetProps) {
   }, [visible]);
 
   const Frame = props.keyboard ? ModalSheet : NativeSheet;
-  return <Frame locale={appLocale} {...props} noticeChrome={Boolean(header) || blocking || chrome} />;
+  return <Frame locale={appLocale} {...props} noticeChrome={header !== undefined || blocking || chrome} />;
 }
 
 const openSheets = createStore(0);
