@@ -119,7 +119,7 @@ export function CardMetaLine({
       style={[
         styles.row,
         { gap: gapPx },
-        rows.length > 1 && styles.clipped,
+        rows.length > 1 ? styles.clipped : styles.wraps,
         rows.length > 1 && centred && styles.centredRow,
       ]}
     >
@@ -226,6 +226,8 @@ function ScoreText({ score, source, hideSource, color, sourceColor, fontSizePx }
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'baseline' },
+  /** In large text the kind would shrink to nothing. */
+  wraps: { flexWrap: 'wrap' },
   clipped: { maxWidth: '100%', overflow: 'hidden' },
   centredRow: { justifyContent: 'center' },
   centredBlock: { alignItems: 'center' },
