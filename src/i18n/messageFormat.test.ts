@@ -40,7 +40,8 @@ test.each<[string, MessageParams, string]>([
   ['{n, plural, other {a} other {b}}', { n: 1 }, 'b'],
   ['{n, plural, other {#: {m, plural, one {# hit} other {# hits}} {#}}}', { n: 5, m: 1 }, '5: 1 hit {#}'],
   ['{n, plural, other {#}} {n, plural, other {#}', { n: 3 }, '3 {n, plural, other {#}'],
-  ['{appName}: {count}, {gone}, {none}', { count: 1234, none: null }, 'Lumora: 1234, {gone}, {none}'],
+  ['{appName}: {count}, {none}', { count: 1234, none: null }, 'Lumora: 1234, {none}'],
+  ['{gone} {constructor}', {}, '{gone} {constructor}'],
   ['{appName}', { appName: '{x}', x: 'twice' }, '{x}'],
 ])('%s with %j', (text, params, expected) => {
   expect(translate(configOf({ en: { text } }), 'en', 'text', params)).toBe(expected);

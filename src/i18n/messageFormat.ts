@@ -1,3 +1,4 @@
+import { entryOf } from '../core/narrow';
 import type { MessageTree } from './catalogues';
 import type { LocaleCode } from './locales';
 import { formatCount } from './numbers';
@@ -134,5 +135,5 @@ function numberIn(value: MessageParams[string]): number | undefined {
 }
 
 function fillPlaceholders(message: string, values: MessageParams): string {
-  return message.replace(/\{(\w+)\}/g, (written, name: string) => String(values[name] ?? written));
+  return message.replace(/\{(\w+)\}/g, (written, name: string) => String(entryOf(values, name) ?? written));
 }

@@ -44,7 +44,7 @@ const RULES: Readonly<Record<LocaleCode, Rule>> = {
   fr: underTwoOrMillions,
   tr: exactlyOne,
   it: oneOrMillions,
-  vi: upToOne,
+  vi: never,
   th: never,
 };
 

@@ -28,13 +28,10 @@ test('every language has its own plurals and lists', async () => {
   for (const locale of SUPPORTED_LOCALES) {
     const rules = new PluralRules(locale);
     const platform = new ListFormat(locale);
-    // Newer tables than Node's tell two forms apart in Vietnamese.
-    if (locale !== 'vi') {
-      expect([locale, ...numbers.map((n) => pluralCategory(locale, n))]).toEqual([
-        locale,
-        ...numbers.map((n) => rules.select(n)),
-      ]);
-    }
+    expect([locale, ...numbers.map((n) => pluralCategory(locale, n))]).toEqual([
+      locale,
+      ...numbers.map((n) => rules.select(n)),
+    ]);
     expect(lists.map((list) => joinList(list, locale))).toEqual(lists.map((list) => platform.format(list)));
   }
   const spanish = new ListFormat('es');
