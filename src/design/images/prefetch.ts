@@ -44,14 +44,14 @@ export function pumpPrefetches(): void {
     try {
       fetching = fetchPicture(url);
     } catch (error) {
-      logger.warn('AppImage', 'prefetch unavailable', { error });
+      logger.warn('AppImage', 'prefetch unavailable', error);
       running -= 1;
       warmed.delete(url);
       cancelPendingPrefetches();
       return;
     }
     fetching.then(finish, (error: unknown) => {
-      logger.warn('AppImage', 'prefetch failed', { error });
+      logger.warn('AppImage', 'prefetch failed', error);
       finish(false);
     });
   }
