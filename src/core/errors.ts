@@ -1,6 +1,6 @@
 import { t } from '../i18n/translate';
 import { isDeviceOffline } from './api/deviceOffline';
-import { fields, number } from './narrow';
+import { fields, number, text } from './narrow';
 
 /** A refused form's complaint about one of its fields. */
 export type ApiFieldError = { field: string; message: string };
@@ -55,7 +55,7 @@ export class ApiError extends Error {
   readonly code: string | null;
 
   constructor(body: ApiErrorBody) {
-    super(body.message ?? '');
+    super(text(body.message) ?? '');
     this.name = 'ApiError';
     this.status = body.status ?? 0;
     this.statusText = body.error ?? '';
