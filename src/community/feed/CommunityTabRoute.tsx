@@ -80,9 +80,9 @@ function FeedPage({
   const router = useLocaleRouter(locale);
   const links = useCommunityLinks(locale);
   const wayTo =
-    (route: string, query = '') =>
+    (route: string, rest = '') =>
     () =>
-      router.push(`${route}${query}`);
+      router.push(`${route}${rest}`);
   return (
     <CommunityPolicyFrame locale={locale} shell={shell} topInset={topInset}>
       <CommunityFeedScreen
@@ -91,7 +91,7 @@ function FeedPage({
         locale={locale}
         topInset={topInset}
         onOpenSearch={wayTo(ROUTES.COMMUNITY_SEARCH)}
-        onOpenActivity={wayTo(ROUTES.COMMUNITY_ACTIVITY)}
+        onOpenActivity={wayTo(ROUTES.COMMUNITY, '/activity')}
         onOpenFaqs={wayTo(ROUTES.COMMUNITY_GUIDELINES, `?section=${COMMUNITY_GUIDELINES_FAQS_SECTION}`)}
         composeMention={parseComposeMention(params)}
         requestMention={parseRequestMention(params)}

@@ -24,7 +24,6 @@ export const ROUTES = {
   COMMUNITY_YOU: '/community/you',
   COMMUNITY_STATEMENTS: '/community/statements',
   COMMUNITY_SEARCH: '/community/search',
-  COMMUNITY_ACTIVITY: '/community/activity',
   COMMUNITY_BIO: '/community/bio',
   COMMUNITY_GUIDELINES: COMMUNITY_GUIDELINES_ROUTE,
   LIBRARY: '/library',
