@@ -20,9 +20,8 @@ let openFastStore: ((id: string) => FastStore) | null = null;
 export function hasNativeModule(name: string): boolean {
   if (standIns.has(name)) return true;
   try {
-    return [globalThis.expo?.modules?.[name], TurboModuleRegistry.get(name), NativeModules[name]].some(
-      (module) => module !== undefined && module !== null,
-    );
+    const module = globalThis.expo?.modules?.[name] ?? TurboModuleRegistry.get(name) ?? NativeModules[name];
+    return module !== undefined && module !== null;
   } catch {
     return false;
   }
