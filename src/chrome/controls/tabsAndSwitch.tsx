@@ -1,5 +1,6 @@
 import { StyleSheet, Switch, Text, View, type SwitchProps } from 'react-native';
 
+import { CHROME_TEXT } from '../../design/chromeText';
 import { HIDDEN } from '../../design/ghosts';
 import { CheckIcon } from '../../design/icons';
 import { Pressable } from '../../design/Pressable';
@@ -52,7 +53,11 @@ export function UnderlineTabs<T extends string>({
             }}
             style={styles.tab}
           >
-            <Text numberOfLines={2} style={[styles.tabLabel, { color: ink }, disabled && styles.disabled]}>
+            <Text
+              {...CHROME_TEXT}
+              numberOfLines={2}
+              style={[styles.tabLabel, { color: ink }, disabled && styles.disabled]}
+            >
               {tab.label}
             </Text>
             <View
