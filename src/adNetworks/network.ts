@@ -52,7 +52,8 @@ export type AdPoolOrder = {
 /** Full-screen ads of one unit, loaded ahead of need. */
 export type AdPool = {
   poll(): Promise<PoolAnswer>;
-  addListener(listener: (event: AdPoolEvent) => void): () => void;
+  /** Without it, only the answers to `poll` tell how its loads go. */
+  addListener?(listener: (event: AdPoolEvent) => void): () => void;
   /** When the next load starts; null while one runs or an ad is there, Infinity when none will come. */
   nextLoadAt?(): number | null;
   destroy(): void;

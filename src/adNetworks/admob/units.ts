@@ -3,7 +3,7 @@ import { settings } from '../../core/app/settings';
 
 /** For phones that are registered with the networks: they get test ads, and the networks' own tools. */
 export const REAL_TEST_BUILD = settings.ads.testBuild;
-const TEST_IDS_BUILD = settings.ads.testIds;
+export const TEST_IDS_BUILD = settings.ads.testIds;
 
 /** What Google's published test units begin with. */
 export const GOOGLE_TEST_PUBLISHER = 'ca-app-pub-3940256099942544/';

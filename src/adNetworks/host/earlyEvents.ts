@@ -20,7 +20,7 @@ export function createEarlyEvents() {
     /** They matter while the launch may still show an ad. */
     record(pool: AdPool) {
       drop();
-      if (coldStartAdSettled()) return;
+      if (coldStartAdSettled() || !pool.addListener) return;
       stop = pool.addListener(({ type, error }) => {
         if (type !== 'available' && type !== 'error') return;
         const { reason } = error ?? {};

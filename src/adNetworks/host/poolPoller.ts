@@ -11,13 +11,16 @@ export function fromPool(placement: string, pool: AdPool, rescueOn: () => boolea
   const note = (kind: AdMiss) => {
     miss = { kind, at: Date.now(), told: false };
   };
-  pool.addListener(({ type, error }) => {
+  pool.addListener?.(({ type, error }) => {
     if (type === 'available') miss = null;
     if (type === 'error') note(error?.reason?.endsWith('no-fill') ? 'no-fill' : 'error');
   });
 
   const poll = async (): Promise<FullScreenAd | null> => {
-    const answer = await pool.poll();
+    const answer = await pool.poll().catch((error: unknown) => {
+      note('error');
+      throw error;
+    });
     if (answer.status === 'no-fill' || answer.status === 'error') note(answer.status);
     if (answer.status !== 'filled') return null;
     miss = null;
@@ -101,7 +104,7 @@ function show(ad: PooledAd, placement: string, { mayBeBlank, onOpened, onGone }:
 
 /** Hears why the pool has no ad, until it has had its first. */
 export function onPoolFailure(
-  pool: AdPool,
+  pool: AdPool | null,
   onFailure: (reason: string | undefined) => void,
   earlier: readonly { type: string; reason?: string }[] = [],
 ): () => void {
@@ -111,5 +114,5 @@ export function onPoolFailure(
     else if (type === 'error' && !hadAd) onFailure(reason);
   };
   for (const { type, reason } of earlier) hear(type, reason);
-  return pool.addListener(({ type, error }) => hear(type, error?.reason));
+  return pool?.addListener?.(({ type, error }) => hear(type, error?.reason)) ?? (() => {});
 }

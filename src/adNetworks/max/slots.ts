@@ -17,7 +17,7 @@ export const MAX_SLOT_LOAD_WATCHDOG_MS = 90_000;
 
 export type MaxLentAd = PooledAd;
 export type MaxSlotEvent = { type: 'available' } | { type: 'error'; error: { reason: MaxLoadFailureReason } };
-export type MaxSlot = AdPool & { nextLoadAt(): number | null };
+export type MaxSlot = Required<AdPool>;
 
 type Timer = ReturnType<typeof setTimeout>;
 
