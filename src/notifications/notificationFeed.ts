@@ -175,7 +175,10 @@ export function createNotificationFeed(first: { locale: LocaleCode; pageSize: nu
       ({ locale, pageSize } = place);
       pages.check();
     },
-    close: pages.stop,
+    close() {
+      pages.stop();
+      patch({ writeError: null });
+    },
     reload: pages.check,
     pull: pages.refresh,
     retry: () => pages.ask(),
