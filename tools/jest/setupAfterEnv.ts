@@ -16,3 +16,13 @@ afterEach(() => {
   const state: typeof import('../../backend/state') = require('../../backend/state');
   state.resetBackend();
 });
+
+// A timer that outlives its tests would run in a world that is gone, and could end the worker with it.
+const timers = new Set<ReturnType<typeof setTimeout>>();
+const plan = globalThis.setTimeout;
+globalThis.setTimeout = Object.assign((...planned: Parameters<typeof plan>) => {
+  const timer = plan(...planned);
+  timers.add(timer);
+  return timer;
+}, plan);
+afterAll(() => timers.forEach(clearTimeout));
