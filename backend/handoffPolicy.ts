@@ -12,7 +12,7 @@ const TITLE: Words = {
 const BODY: Words = {
   en: 'Lumora helps you find films and hands them to a download manager. It stores and serves no files itself.',
   de: 'Lumora hilft dir, Filme zu finden, und reicht sie an einen Download-Manager weiter. Es speichert und verbreitet selbst keine Dateien.',
-  es: 'Lumora te ayuda a encontrar películas y las pasa a un gestor de descargas. No guarda ni ofrece archivos.',
+  es: 'Lumora te ayuda a encontrar películas y las pasa a un administrador de descargas. No guarda ni ofrece archivos.',
   ar: 'يساعدك Lumora على إيجاد الأفلام ويسلّمها إلى مدير تنزيلات. ولا يخزّن أي ملفات ولا يقدّمها بنفسه.',
 };
 
@@ -27,7 +27,7 @@ const SECTIONS: readonly { heading: Words; body: Words }[] = [
     body: {
       en: 'The films listed here are in the public domain in their country of origin. Check that this also holds where you live.',
       de: 'Die Filme hier sind in ihrem Herkunftsland gemeinfrei. Prüf, ob das auch dort gilt, wo du lebst.',
-      es: 'Las películas de esta lista son de dominio público en su país de origen. Comprueba que también lo sean donde vives.',
+      es: 'Las películas de esta lista son de dominio público en su país de origen. Verifica que también lo sean donde vives.',
       ar: 'الأفلام المدرجة هنا ملكية عامة في بلد إنتاجها. تأكّد من أن ذلك ينطبق أيضًا حيث تعيش.',
     },
   },

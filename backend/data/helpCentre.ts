@@ -162,7 +162,7 @@ export const HELP_CENTRE: HelpCategory[] = [
         title: {
           en: 'What happens when I report a post?',
           de: 'Was passiert, wenn ich einen Beitrag melde?',
-          es: '¿Qué pasa cuando denuncio una publicación?',
+          es: '¿Qué pasa cuando reporto una publicación?',
           ar: 'ماذا يحدث عندما أبلّغ عن منشور؟',
         },
         content: {

@@ -44,7 +44,7 @@ const ANSWERED: WrittenRequest = {
       text: {
         en: 'Thanks for writing to us! Which download manager do you use, and what does the app say when you press the button?',
         de: 'Danke für deine Nachricht! Welchen Download-Manager benutzt du, und was sagt die App, wenn du auf den Knopf drückst?',
-        es: '¡Gracias por escribirnos! ¿Qué gestor de descargas usas y qué dice la app cuando pulsas el botón?',
+        es: '¡Gracias por escribirnos! ¿Qué administrador de descargas usas y qué dice la app cuando tocas el botón?',
         ar: 'شكرًا على رسالتك! أي مدير تنزيلات تستخدم، وماذا يقول التطبيق عندما تضغط على الزر؟',
       },
     },

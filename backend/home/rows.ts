@@ -81,7 +81,7 @@ export const ROWS: RowPlan[] = [
       es: 'Adoradas por quienes las vieron',
       ar: 'أحبّها كل من شاهدها',
     },
-    mobileTitle: { en: 'Highly rated', de: 'Gut bewertet', es: 'Mejor valoradas', ar: 'الأعلى تقييمًا' },
+    mobileTitle: { en: 'Highly rated', de: 'Gut bewertet', es: 'Mejor calificadas', ar: 'الأعلى تقييمًا' },
     seeAll: explorePath('minRating=8&sort=rating'),
     items: (reader) =>
       cards(

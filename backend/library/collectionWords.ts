@@ -35,7 +35,7 @@ export const COLLECTION_WORDS: Record<'emptyOwner' | 'emptyVisitor', Words> = {
   emptyOwner: {
     en: 'Add the first title, and the cover follows.',
     de: 'Füge den ersten Titel hinzu, und das Titelbild kommt von selbst.',
-    es: 'Añade el primer título y la portada vendrá sola.',
+    es: 'Agrega el primer título y la portada vendrá sola.',
     ar: 'أضف أول عنوان، وسيظهر الغلاف بعده.',
   },
   emptyVisitor: {

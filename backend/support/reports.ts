@@ -80,14 +80,14 @@ const REASONS: Reason[] = [
 const THANKS: Words = {
   en: 'Your report is with our team.',
   de: 'Deine Meldung ist bei unserem Team.',
-  es: 'Tu aviso ya está con nuestro equipo.',
+  es: 'Tu reporte ya está con nuestro equipo.',
   ar: 'وصل بلاغك إلى فريقنا.',
 };
 
 const COMMITMENT: Words = {
   en: 'We look at every report within two days.',
   de: 'Wir sehen uns jede Meldung innerhalb von zwei Tagen an.',
-  es: 'Revisamos cada aviso en dos días.',
+  es: 'Revisamos cada reporte en dos días.',
   ar: 'نراجع كل بلاغ خلال يومين.',
 };
 
