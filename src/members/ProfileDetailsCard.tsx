@@ -1,4 +1,4 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 
 import { maskEmail } from '../auth/masking';
 import { localePath, ROUTES } from '../core/routes/routePaths';
@@ -12,6 +12,8 @@ import { t } from '../i18n/translate';
 import { appRouter } from '../navigation/routerBinding';
 
 const VALUE_MAX_WIDTH = 200;
+/** Above this text size, a title and its value have no room beside each other. */
+const LARGE_TEXT = 1.3;
 
 type Details = {
   locale: LocaleCode;
@@ -104,6 +106,7 @@ function moment(
 export function ProfileDetailsCard(details: Details) {
   const { locale } = details;
   const { colors } = useTheme();
+  const isLarge = useWindowDimensions().fontScale > LARGE_TEXT;
   const rows = detailRows(details);
   return (
     <View>
@@ -112,14 +115,15 @@ export function ProfileDetailsCard(details: Details) {
       </Text>
       {rows.map(({ key, labelKey, value, route, block = false }, place) => {
         const title = t(locale, labelKey);
+        const isBelow = block || isLarge;
         const words = value ?? t(locale, 'library.profile.notSet');
         const text = (
           <Text
-            numberOfLines={block ? undefined : 1}
+            numberOfLines={isBelow ? undefined : 1}
             style={[
               Type.small,
               { color: value === null ? colors.textMuted : colors.textSecondary },
-              !block && styles.value,
+              !isBelow && styles.value,
             ]}
           >
             {words}
@@ -129,8 +133,8 @@ export function ProfileDetailsCard(details: Details) {
           <ListRow
             key={key}
             title={title}
-            supporting={block && text}
-            accessory={!block && text}
+            supporting={isBelow && text}
+            accessory={!isBelow && text}
             accessibilityLabel={`${title}, ${words}`}
             onPress={route === null ? undefined : () => appRouter.push(localePath(locale, route))}
             last={place === rows.length - 1}
