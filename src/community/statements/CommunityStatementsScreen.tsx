@@ -6,6 +6,7 @@ import { useSheet } from '../../chrome/sheets/useSheet';
 import { logger } from '../../core/logger';
 import { useAuth } from '../../core/session/authContext';
 import { AsyncBoundary } from '../../design/AsyncBoundary';
+import { GhostRegion } from '../../design/ghosts';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { FontFamily, FontSize, Spacing, Type } from '../../design/theme/tokens';
 import { announce } from '../../device/accessibility';
@@ -43,7 +44,11 @@ export function StatementsGuest({ locale, topInset = 0, waiting }: PageProps & {
       contentContainerStyle={[styles.guest, { paddingTop: topInset + Spacing.three }]}
     >
       <Intro locale={locale} />
-      {!waiting && (
+      {waiting ? (
+        <GhostRegion locale={locale}>
+          <StatementRowsGhost rows={3} />
+        </GhostRegion>
+      ) : (
         <View style={styles.signIn}>
           <CommunitySignInButton locale={locale} onPress={() => requireSignIn(undefined, '')} />
         </View>
