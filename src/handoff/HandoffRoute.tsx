@@ -1,5 +1,5 @@
-import { useLocalSearchParams } from 'expo-router';
-import { useState } from 'react';
+import { useIsFocused, useLocalSearchParams } from 'expo-router';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { AdSlot, useAds } from '../ads/AdsRuntimeProvider';
@@ -23,6 +23,15 @@ export function HandoffRoute() {
   const { bottom } = useSafeArea();
   const [ref] = parseHandoffRefs(firstParam(useLocalSearchParams().ref));
   const [heading, setHeading] = useState<Partial<Heading>>({});
+  const [needsConsent, setNeedsConsent] = useState(false);
+  const isInFront = useIsFocused();
+  const askForConsent = useEffectEvent(() => {
+    if (ref !== undefined) router.replace(`${ROUTES.HANDOFF_ACCEPT}/${encodeURIComponent(ref)}`);
+  });
+  // Replacing works on the page in front, which may be the sign-in that made the consent due.
+  useEffect(() => {
+    if (needsConsent && isInFront) askForConsent();
+  }, [needsConsent, isInFront]);
   const { bar, blockHeight } = useAppBar({
     ...heading,
     titleLines: 2,
@@ -37,9 +46,7 @@ export function HandoffRoute() {
         catalogRefs={ref === undefined ? [] : [ref]}
         topInset={blockHeight}
         onTitle={(title, subtitle) => setHeading({ title, subtitle })}
-        onGate={() => {
-          if (ref !== undefined) router.replace(`${ROUTES.HANDOFF_ACCEPT}/${encodeURIComponent(ref)}`);
-        }}
+        onGate={() => setNeedsConsent(true)}
         onReady={() => readyAfterProbe(ref, ads.handoffReady)}
       />
       <View style={{ paddingBottom: bottom }}>

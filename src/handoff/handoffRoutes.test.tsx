@@ -1,6 +1,6 @@
-import { fireEvent, render, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, render, waitFor } from '@testing-library/react-native';
 import { startActivityAsync } from 'expo-intent-launcher';
-import { router } from 'expo-router';
+import { router, Stack } from 'expo-router';
 import { renderRouter, screen } from 'expo-router/testing-library';
 
 import { SHOWCASE } from '../../backend/data/showcase';
@@ -15,7 +15,12 @@ const film = SHOWCASE.getSeveral;
 
 const open = (ref: string) =>
   renderRouter(
-    { '[locale]/get/[ref]': HandoffRoute, '[locale]/get/accept/[ref]': HandoffAcceptRoute },
+    {
+      _layout: () => <Stack />,
+      '[locale]/auth': () => null,
+      '[locale]/get/[ref]': HandoffRoute,
+      '[locale]/get/accept/[ref]': HandoffAcceptRoute,
+    },
     { initialUrl: `/en/get/${ref}`, wrapper: InApp },
   );
 
@@ -34,6 +39,17 @@ test('the policy is agreed to once, and then the film goes to the download manag
   expect(requests('/handoff/accept')).toBe(1);
   await waitFor(() => expect(startActivityAsync).toHaveBeenCalledTimes(1));
   await screen.findByText('Night of the Living Dead (1968)');
+});
+
+test('consent that falls due behind another page waits for the way back', async () => {
+  await trouble({ kind: 'slow', delayMs: 50, path: `/library/handoff/${film}`, times: 1 });
+  const app = open(film);
+  act(() => router.push('/en/auth'));
+  await act(() => jest.advanceTimersByTimeAsync(1000));
+  expect(app.getPathname()).toBe('/en/auth');
+  act(() => router.back());
+  await screen.findByRole('button', { name: 'Agree & continue' });
+  expect(router.canGoBack()).toBe(false);
 });
 
 test('a busy backend is asked again by itself, a broken one on request', async () => {
