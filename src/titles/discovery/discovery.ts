@@ -1,5 +1,5 @@
 import { apiGet } from '../../core/api/apiClient';
-import { fields, type Reader } from '../../core/narrow';
+import type { Reader } from '../../core/narrow';
 import type { LocaleCode } from '../../i18n/locales';
 import type { ReadOptions } from '../answers';
 import {
@@ -74,8 +74,9 @@ export function suggestCatalogSearch(q: string, locale: LocaleCode, limit?: numb
   return discover('/catalog/search/suggest', suggestionsFrom, params, locale, options);
 }
 
-export function fetchTrendingSearches(locale: LocaleCode, options?: ReadOptions): Promise<object> {
-  return discover('/catalog/search/trending', fields, new URLSearchParams(), locale, options);
+/** As sent: nothing reads it yet. */
+export function fetchTrendingSearches(locale: LocaleCode, options?: ReadOptions): Promise<unknown> {
+  return discover('/catalog/search/trending', (value) => value, new URLSearchParams(), locale, options);
 }
 
 export function exploreCatalog(params: ExploreParams, locale: LocaleCode = 'en', options?: ReadOptions) {
