@@ -1,6 +1,7 @@
-import { fields, flag, list, listOf, number, oneOf, or, shaped, text } from '../core/narrow';
+import { flag, list, listOf, number, oneOf, or, shaped, text } from '../core/narrow';
 import { needed } from '../core/needed';
 import type { ImageRecord } from '../design/images/imageRecord';
+import { imageFrom } from '../titles/answers';
 
 /** In the order in which they are shown. */
 export const NOTIFICATION_CATEGORIES = ['COMMUNITY', 'CATALOG', 'ACCOUNT', 'PLAYBACK', 'SYSTEM'] as const;
@@ -106,7 +107,7 @@ const entry = shaped<NotificationEntry>(
     subject: shaped<NonNullable<NotificationEntry['subject']>>(
       {},
       {
-        image: (value) => (text(fields(value)?.url) ? (value as ImageRecord) : undefined),
+        image: imageFrom,
         imageUrl: text,
       },
     ),
