@@ -1,7 +1,6 @@
 import { isAccountSuspendedError, isIpBlockedError, type ApiError } from '../errors';
-import { noteApiStatus } from '../reporting/refusalBursts';
+import { noteApiStatus, OAUTH_LINK_PATHS } from '../reporting/refusalBursts';
 
-const OAUTH_LINK_PATHS = ['/auth/oauth2/link/confirm', '/auth/oauth2/link/email/verify'];
 const OAUTH_SIGN_IN_PATHS = ['/auth/oauth2/google/native', '/auth/oauth2/apple/native'];
 const OAUTH_LINK_CODES = [
   'INVALID_PASSWORD',

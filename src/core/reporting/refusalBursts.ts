@@ -21,7 +21,8 @@ export type BurstReporter = (report: BurstReport) => void;
 /** Signed out, out of allowance, not there, too fast: part of a normal day. */
 const EVERYDAY_REFUSALS = new Set([401, 402, 404, 429]);
 
-const OAUTH_LINK_PATHS = ['/auth/oauth2/link/confirm', '/auth/oauth2/link/email/verify'];
+/** Where an account is linked to an outside sign-in. */
+export const OAUTH_LINK_PATHS = ['/auth/oauth2/link/confirm', '/auth/oauth2/link/email/verify'];
 const DEFERRED_POSTS =
   /^\/auth\/(phone\/request|magic-link\/(request|verify-code))$|^\/community\/posts\/[^/]+\/replies$/;
 
