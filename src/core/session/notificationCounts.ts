@@ -20,6 +20,7 @@ export async function fetchUnreadNotificationCount(options: ApiRequestOptions = 
 const listeners = new Set<(counts: UnreadCounts) => void>();
 let timer: ReturnType<typeof setInterval> | undefined;
 let stopAppState: (() => void) | undefined;
+let inBackground = false;
 let reading = false;
 let readAgain = false;
 /** A read that began in an earlier generation tells of a past that no longer holds. */
@@ -61,18 +62,23 @@ function stopPolling(): void {
 }
 
 function followAppState(): () => void {
+  inBackground = currentAppState() === 'background';
   return onAppStateChange((state) => {
-    if (state === 'background') stopPolling();
-    if (state !== 'active' || timer) return;
-    startPolling();
-    void read();
+    if (state === 'background') {
+      inBackground = true;
+      stopPolling();
+    } else if (state === 'active' && inBackground) {
+      inBackground = false;
+      startPolling();
+      void read();
+    }
   });
 }
 
 export function subscribeToNotificationCounts(listener: (counts: UnreadCounts) => void): () => void {
   listeners.add(listener);
   stopAppState ??= followAppState();
-  if (currentAppState() !== 'background') startPolling();
+  if (!inBackground) startPolling();
   void read();
   return () => {
     if (!listeners.delete(listener) || listeners.size > 0) return;
