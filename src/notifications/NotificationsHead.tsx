@@ -1,4 +1,4 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 
 import { CHIP_HEIGHT, ChipFace } from '../chrome/controls/chips';
 import { FilterBar } from '../chrome/controls/FilterBar';
@@ -21,6 +21,8 @@ import { t } from '../i18n/translate';
 import { useLocaleRouter } from '../navigation/localeRouter';
 
 const ANY = 'any';
+/** In a long language, it breaks before it takes the filter's room. */
+const MARK_ALL_SHARE = 0.46;
 const { titleSizePx, titleLineHeight, titleLetterSpacingEm } = NOTIFICATION_CENTER.head;
 
 /** The page's name and the way to its settings, unless a header above the page has them. */
@@ -117,6 +119,7 @@ export function NotificationsToolbar({
   isMarkingAll: boolean;
 }) {
   const { colors } = useTheme();
+  const { width } = useWindowDimensions();
   const choices = [
     { id: ANY, title: t(locale, 'notification.center.filter.any') },
     ...categories.map((id) => ({ id, title: t(locale, `notification.category.${id}`) })),
@@ -137,7 +140,11 @@ export function NotificationsToolbar({
               testID="notification-mark-all"
               style={styles.markAll}
             >
-              <Text {...CHROME_TEXT} style={[styles.markAllLabel, { color: colors.accent }]}>
+              <Text
+                {...CHROME_TEXT}
+                numberOfLines={2}
+                style={[styles.markAllLabel, { color: colors.accent, maxWidth: MARK_ALL_SHARE * width }]}
+              >
                 {t(locale, 'notification.markAllRead')}
               </Text>
             </Pressable>
