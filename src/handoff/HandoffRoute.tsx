@@ -1,5 +1,5 @@
-import { useIsFocused, useLocalSearchParams } from 'expo-router';
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useLocalSearchParams } from 'expo-router';
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { AdSlot, useAds } from '../ads/AdsRuntimeProvider';
@@ -13,6 +13,7 @@ import { parseHandoffRefs } from './handoffRefs';
 import { HandoffScreen } from './HandoffScreen';
 import { readyAfterProbe } from './pressGuard';
 import type { Heading } from './screen/heading';
+import { useMoveInFront } from './useMoveInFront';
 
 /** Where a press on "get" leads: the files of one title. */
 export function HandoffRoute() {
@@ -23,15 +24,9 @@ export function HandoffRoute() {
   const { bottom } = useSafeArea();
   const [ref] = parseHandoffRefs(firstParam(useLocalSearchParams().ref));
   const [heading, setHeading] = useState<Partial<Heading>>({});
-  const [needsConsent, setNeedsConsent] = useState(false);
-  const isInFront = useIsFocused();
-  const askForConsent = useEffectEvent(() => {
+  const askForConsent = useMoveInFront(() => {
     if (ref !== undefined) router.replace(`${ROUTES.HANDOFF_ACCEPT}/${encodeURIComponent(ref)}`);
   });
-  // Replacing works on the page in front, which may be the sign-in that made the consent due.
-  useEffect(() => {
-    if (needsConsent && isInFront) askForConsent();
-  }, [needsConsent, isInFront]);
   const { bar, blockHeight } = useAppBar({
     ...heading,
     titleLines: 2,
@@ -46,7 +41,7 @@ export function HandoffRoute() {
         catalogRefs={ref === undefined ? [] : [ref]}
         topInset={blockHeight}
         onTitle={(title, subtitle) => setHeading({ title, subtitle })}
-        onGate={() => setNeedsConsent(true)}
+        onGate={askForConsent}
         onReady={() => readyAfterProbe(ref, ads.handoffReady)}
       />
       <View style={{ paddingBottom: bottom }}>

@@ -9,6 +9,7 @@ import { useLocaleRouter } from '../navigation/localeRouter';
 import { ContentPolicyScreen } from './ContentPolicyScreen';
 import { parseHandoffRefs } from './handoffRefs';
 import { HandoffScreen } from './HandoffScreen';
+import { useMoveInFront } from './useMoveInFront';
 
 /** The content policy in front of a title's files; agreeing leads on to them. */
 export function HandoffAcceptRoute() {
@@ -16,6 +17,9 @@ export function HandoffAcceptRoute() {
   const router = useLocaleRouter(locale);
   const { top, bottom } = useSafeArea();
   const [ref] = parseHandoffRefs(firstParam(useLocalSearchParams().ref));
+  const goOn = useMoveInFront(() => {
+    if (ref !== undefined) router.replace(`${ROUTES.GET}/${encodeURIComponent(ref)}`);
+  });
 
   return (
     <PageUnderBar>
@@ -26,9 +30,7 @@ export function HandoffAcceptRoute() {
           barCarriesBack={barCarriesBack}
           topInset={appBarInsetHeight(top)}
           bottomInset={bottom}
-          onAccepted={() => {
-            if (ref !== undefined) router.replace(`${ROUTES.GET}/${encodeURIComponent(ref)}`);
-          }}
+          onAccepted={goOn}
         />
       )}
     </PageUnderBar>

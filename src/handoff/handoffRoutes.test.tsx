@@ -41,14 +41,21 @@ test('the policy is agreed to once, and then the film goes to the download manag
   await screen.findByText('Night of the Living Dead (1968)');
 });
 
-test('consent that falls due behind another page waits for the way back', async () => {
-  await trouble({ kind: 'slow', delayMs: 50, path: `/library/handoff/${film}`, times: 1 });
+test('what falls due behind another page waits for the way back', async () => {
+  for (const path of [`/library/handoff/${film}`, '/library/handoff/accept']) {
+    await trouble({ kind: 'slow', delayMs: 50, path, times: 1 });
+  }
   const app = open(film);
-  act(() => router.push('/en/auth'));
-  await act(() => jest.advanceTimersByTimeAsync(1000));
-  expect(app.getPathname()).toBe('/en/auth');
-  act(() => router.back());
-  await screen.findByRole('button', { name: 'Agree & continue' });
+  const lookElsewhere = async () => {
+    act(() => router.push('/en/auth'));
+    await act(() => jest.advanceTimersByTimeAsync(1000));
+    expect(app.getPathname()).toBe('/en/auth');
+    act(() => router.back());
+  };
+  await lookElsewhere();
+  fireEvent.press(await screen.findByRole('button', { name: 'Agree & continue' }));
+  await lookElsewhere();
+  await screen.findByRole('button', { name: /^Send to ADM/ });
   expect(router.canGoBack()).toBe(false);
 });
 
