@@ -49,3 +49,13 @@ test('what moved up where rows were deleted is not missed', async () => {
   const { data } = await fetchNotifications(0, 10);
   expect(rows()).toEqual(data.content);
 });
+
+test('what arrives meanwhile joins the list, and takes nobody back to its start', async () => {
+  const { feed, settled } = await openFeed();
+  feed.loadMore();
+  await settled();
+  feed.reload();
+  expect((await settled()).held?.rows).toHaveLength(10);
+  feed.pull();
+  expect((await settled()).held?.rows).toHaveLength(5);
+});

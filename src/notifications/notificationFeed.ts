@@ -35,7 +35,7 @@ type Held = {
   deletions: number;
 };
 
-type Answer = { pages: NotificationPageData[]; deletions: number };
+type Answer = { pages: NotificationPageData[]; last: number; deletions: number };
 
 export type NotificationFeedState = Pages<Held> & {
   /** Empty: all of them. */
@@ -70,19 +70,21 @@ export function createNotificationFeed(first: { locale: LocaleCode; pageSize: nu
   let firstPages = 0;
   let filled = 0;
   let deletions = 0;
+  /** The last page that the next reading from the start takes along. */
+  let reach = 0;
 
   const pages = createPages<Held, Answer>(store, {
     async read(held, signal) {
-      if (!held) filled = 0;
       const began = deletions;
-      const next = held ? held.page + 1 : 0;
-      const movedUp = held ? began - held.deletions : 0;
-      const answer: Answer = { pages: [], deletions: began };
-      for (let page = Math.max(0, next - Math.ceil(movedUp / pageSize)); page <= next; page += 1) {
-        const { data } = await fetchNotifications(page, pageSize, { signal, locale });
-        answer.pages.push(data);
-      }
-      return answer;
+      const last = held ? held.page + 1 : reach;
+      const from = held ? Math.max(0, last - Math.ceil((began - held.deletions) / pageSize)) : 0;
+      if (!held) [filled, reach] = [0, 0];
+      const answers = await Promise.all(
+        Array.from({ length: last - from + 1 }, (_, index) =>
+          fetchNotifications(from + index, pageSize, { signal, locale }),
+        ),
+      );
+      return { pages: answers.map(({ data }) => data), last, deletions: began };
     },
     join(held, answer) {
       const sent = answer.pages.flatMap(({ content }) => content);
@@ -94,7 +96,7 @@ export function createNotificationFeed(first: { locale: LocaleCode; pageSize: nu
       const after = appendNotificationRows(before, rows);
       return {
         rows: after,
-        page: held ? held.page + 1 : 0,
+        page: answer.last,
         totalPages: answer.pages.at(-1)?.totalPages ?? 0,
         isEmpty: held?.isEmpty ?? sent.length === 0,
         unseenCount: held ? held.unseenCount : answer.pages[0]?.unseenCount,
@@ -103,9 +105,9 @@ export function createNotificationFeed(first: { locale: LocaleCode; pageSize: nu
       };
     },
     hasMore,
-    onPage({ page, unseenCount }) {
+    onPage({ unseenCount }, reading) {
       patch({ writeError: null });
-      if (page === 0) {
+      if (reading !== 'more') {
         firstPages += 1;
         void tellSeen(unseenCount);
       }
@@ -132,6 +134,12 @@ export function createNotificationFeed(first: { locale: LocaleCode; pageSize: nu
     if (filled >= FILTER_FILL_MAX_PAGES || (countShown(held.rows) >= wanted && !held.broughtNone)) return;
     filled += 1;
     pages.loadMore();
+  }
+
+  /** Nobody asked for it, so nobody may lose their place: it reads as many pages as are shown. */
+  function reload(): void {
+    reach = store.get().held?.page ?? 0;
+    pages.check();
   }
 
   const change = (rows: (before: NotificationEntry[]) => NotificationEntry[]) => {
@@ -179,7 +187,7 @@ export function createNotificationFeed(first: { locale: LocaleCode; pageSize: nu
       pages.stop();
       patch({ writeError: null });
     },
-    reload: pages.check,
+    reload,
     pull: pages.refresh,
     retry: () => pages.ask(),
     loadMore: pages.loadMore,
@@ -202,7 +210,7 @@ export function createNotificationFeed(first: { locale: LocaleCode; pageSize: nu
       };
       // A list that was read anew meanwhile may know better than this row did.
       return write(id, 'mark read failed', send, () =>
-        began === firstPages ? setRead(new Set([id]), false) : pages.check(),
+        began === firstPages ? setRead(new Set([id]), false) : reload(),
       );
     },
     remove({ id }: NotificationEntry) {
