@@ -31,6 +31,7 @@ export function AdBadge({ label }: { label: string }) {
   return (
     <Text
       {...CHROME_TEXT}
+      numberOfLines={1}
       style={[Type.caption, styles.badge, { color: colors.textSecondary, borderColor: colors.border }]}
     >
       {label}
@@ -59,6 +60,7 @@ export const adStyles = StyleSheet.create({
 
 const styles = StyleSheet.create({
   badge: {
+    flexShrink: 0,
     fontFamily: FontFamily.bold,
     borderWidth: 1,
     borderRadius: Radius.sm,
