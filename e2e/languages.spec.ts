@@ -8,6 +8,14 @@ test('the app speaks the language of its address', async ({ page }) => {
   await expect(page.getByRole('tab', { name: 'Explorar', selected: true })).toBeVisible();
 });
 
+test('a start in another language asks for its home once', async ({ page }) => {
+  let asked = 0;
+  page.on('request', (request) => (asked += Number(request.url().includes('/catalog/home?'))));
+  await page.goto('/de');
+  await expect(page.getByText('Metropolis').first()).toBeVisible();
+  expect(asked).toBe(1);
+});
+
 test('once its list is open, the app changes its language without a network', async ({ context, page }) => {
   await page.goto('/en/settings');
   const texts = page.waitForEvent('requestfinished', (request) => /\/de-\w+\.js$/.test(request.url()));

@@ -45,7 +45,7 @@ export function RootLayout() {
           <LocaleProvider explicitLocale={useRouteLocale()} onLocaleApplied={useRelocaleRoutes()}>
             <UpdateGate ready={ready}>{ready && <AuthedStack />}</UpdateGate>
             <LaunchLabels />
-            <HomeAhead />
+            {!ready && <HomeAhead />}
           </LocaleProvider>
         </ThemeProvider>
       </SafeAreaProvider>
