@@ -1,7 +1,9 @@
 import { Stack, type NativeStackNavigationOptions } from 'expo-router';
 import type { ReactNode } from 'react';
+import { useWindowDimensions } from 'react-native';
 
 import { percentDecoded } from '../../core/percentDecode';
+import { CHROME_FONT_SCALE_CAP } from '../../design/chromeText';
 import { ContentInsetsProvider, useSafeArea } from '../../design/contentInsets';
 import type { ScreenHandle } from '../../design/screenRoleContext';
 import { useTheme } from '../../design/theme/ThemeProvider';
@@ -30,6 +32,9 @@ export function TabStack({ anchor }: { anchor: string }) {
   const platformHeader = usePlatformHeader();
   const { left, right } = useSafeArea();
   const rightToLeft = isLayoutRTL();
+  const { fontScale } = useWindowDimensions();
+  // The platform's title has no cap of its own on how far the system's text size enlarges it.
+  const titleSize = FontSize.headerTitle * Math.min(1, CHROME_FONT_SCALE_CAP / fontScale);
   const contentStyle = {
     backgroundColor: colors.background,
     paddingStart: rightToLeft ? right : left,
@@ -47,7 +52,7 @@ export function TabStack({ anchor }: { anchor: string }) {
           ...(NAMED_BY_CARD_ROUTES.has(name) && namedByCard(params)),
           headerTitleStyle: {
             fontFamily: FontFamily.semibold,
-            fontSize: FontSize.headerTitle,
+            fontSize: titleSize,
             color: colors.text,
           },
           headerTintColor: colors.text,
