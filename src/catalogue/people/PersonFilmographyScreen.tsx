@@ -16,7 +16,6 @@ import { useCursorPages } from '../../titles/pages/cursorPages';
 import { PagesBoundary } from '../../titles/pages/PagesBoundary';
 import { scrolledPages } from '../../titles/pages/scrolledPages';
 import { fetchCatalogPersonFilmography } from '../../titles/records';
-import type { PersonFilmographyEntry } from '../../titles/types';
 import { useParentRecord } from '../parentRecord';
 import { CatalogRemovedScreen, NotFoundCard } from '../../chrome/screen/NotFoundCard';
 import { useFilmographyMarks } from './filmographyFilter';
@@ -24,7 +23,6 @@ import { FilmographyRow } from './FilmographyRow';
 
 const PAGE_SIZE = 40;
 const NAMESPACE = 'PersonFilmographyScreen';
-const NONE: PersonFilmographyEntry[] = [];
 
 export function PersonFilmographyRoute() {
   const { ref } = useLocalSearchParams();
@@ -64,9 +62,8 @@ export function PersonFilmographyScreen({
     locale,
     log: { namespace: NAMESPACE, first: 'filmography read failed', next: 'next page failed' },
   });
-  const { phase, items, lastPage } = pages;
-  // Each page brings its own marks; those of earlier pages are kept.
-  const { overlays } = useFilmographyMarks(lastPage?.items ?? NONE);
+  const { phase, items } = pages;
+  const { overlays } = useFilmographyMarks(items);
 
   if (phase === 'gone' || phase === 'missing') {
     return (

@@ -39,5 +39,6 @@ export function useFilmographyMarks(entries: readonly PersonFilmographyEntry[]) 
   const { app } = useTheme();
   const { status } = useAuth();
   const ids = useMemo(() => entries.map(({ id }) => id), [entries]);
-  return useOverlayBatch(ids, { enabled: status === 'authenticated' && hasPersonalLibrary(app) });
+  const enabled = status === 'authenticated' && hasPersonalLibrary(app);
+  return useOverlayBatch(ids, { enabled, appendOnly: true });
 }
