@@ -56,11 +56,11 @@ export function SeriesSeasonsScreen({
     namespace: NAMESPACE,
     message: 'could not load the series for the seasons header',
   });
-  const read = useRead(seriesRef, (signal) => fetchCatalogSeasons(seriesRef, locale, { signal }), {
-    again: locale,
+  const read = useRead('seasons', (signal) => fetchCatalogSeasons(seriesRef, locale, { signal }), {
+    again: `${locale} ${seriesRef}`,
     warning: { namespace: NAMESPACE, message: 'seasons read failed' },
   });
-  const answer = read.value;
+  const answer = read.phase === 'ready' ? read.value : null;
   const seasons = answer?.kind === 'ok' ? answer.data.seasons : [];
 
   const total = sumOfEpisodes(seasons) ?? series?.totalEpisodeCount ?? 0;

@@ -21,6 +21,17 @@ test('a record is shown where it was opened, whatever its slug', async () => {
   expect(replace).not.toHaveBeenCalled();
 });
 
+test('a page keeps its record until the next one is there', async () => {
+  const { result, rerender } = renderHook(
+    (recordRef: string) => useCatalogRecord({ kind: 'movie', locale: 'en', recordRef }),
+    { initialProps: SHOWCASE.film },
+  );
+  await waitFor(() => expect(result.current.loaded?.card.id).toBe(SHOWCASE.film));
+  rerender(SHOWCASE.filmWithManyCredits);
+  expect(result.current.loaded?.card.id).toBe(SHOWCASE.film);
+  await waitFor(() => expect(result.current.loaded?.card.id).toBe(SHOWCASE.filmWithManyCredits));
+});
+
 test('a moved record takes its reader along, but never back and forth', async () => {
   const moved = load(SHOWCASE.movedFilm);
   const target = expect.stringContaining(`/en/series/${SHOWCASE.serialInTwoFilms}`);

@@ -70,7 +70,8 @@ export function useRecordRead<K extends CatalogKind>(
     return new Promise<never>(() => undefined);
   };
   const warning = kind === 'person' ? PERSON_FAILED : RECORD_FAILED;
-  return useRead(`${kind} ${recordRef}`, read, { again: locale, warning });
+  // What is shown stays until the next record is there.
+  return useRead('record', read, { again: `${locale} ${kind} ${recordRef}`, warning });
 }
 
 /** The record of a title's page, and how long to wait after a refusal. */
