@@ -57,8 +57,8 @@ function createCursorPages<T, More>(source: () => CursorPagesSource<T, More>) {
     hasMore: (held) => cursorOf(held) !== null,
     fail(error, reading) {
       const { log, locale } = source();
-      const message =
-        error === LATER_PAGE_ABSENT ? t(locale, 'common.unexpectedError') : errorMessage(error, locale);
+      if (error === LATER_PAGE_ABSENT) return { moreError: t(locale, 'common.unexpectedError') };
+      const message = errorMessage(error, locale);
       logger.warn(log.namespace, reading === 'more' ? log.next : log.first, error);
       return reading === 'more' ? { moreError: message } : { phase: 'error', error: message };
     },
