@@ -25,7 +25,7 @@ import { Spacing } from '../design/theme/tokens';
 import { RefreshControl } from '../device/RefreshControl';
 import type { LocaleCode } from '../i18n/locales';
 import { useListAdRows } from './ads/useListAdRows';
-import { catalogListRows, wholeColumns, type CatalogListRow, type ItemsRow } from './listRows';
+import { catalogListRows, rowKey, wholeColumns, type CatalogListRow, type ItemsRow } from './listRows';
 import { BACK_TO_TOP_ZONE, BackToTopFab, backToTopVisibility } from './paged/BackToTop';
 import { glideToTop } from './paged/glideToTop';
 import { RowFrame } from './RowFrame';
@@ -310,7 +310,9 @@ export function CatalogList<T>({
   const listFooter =
     isEmpty && empty ? (
       <>
-        <View testID={`${testID}-empty`}>{empty}</View>
+        <View testID={`${testID}-empty`} style={{ marginTop: gap }}>
+          {empty}
+        </View>
         {exhausted === false && footerContent}
       </>
     ) : (
@@ -397,8 +399,6 @@ export function CatalogList<T>({
     </View>
   );
 }
-
-const rowKey = ({ key }: { key: string }) => key;
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },

@@ -12,6 +12,10 @@ export type ItemsRow<T> = {
 export type AdRow = { kind: 'ad'; key: string; slot: number; ad: NativeAd };
 export type CatalogListRow<T> = ItemsRow<T> | AdRow;
 
+export function rowKey({ key }: { key: string }): string {
+  return key;
+}
+
 export function wholeColumns(columns: number): number {
   return Math.max(1, Math.floor(columns));
 }
