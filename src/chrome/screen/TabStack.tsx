@@ -33,8 +33,8 @@ export function TabStack({ anchor }: { anchor: string }) {
   const { left, right } = useSafeArea();
   const rightToLeft = isLayoutRTL();
   const { fontScale } = useWindowDimensions();
-  // The platform's title has no cap of its own on how far the system's text size enlarges it.
-  const titleSize = FontSize.headerTitle * Math.min(1, CHROME_FONT_SCALE_CAP / fontScale);
+  // The platform's title has no cap of its own on how far the system's text size enlarges it, and takes whole sizes only.
+  const titleSize = Math.round(FontSize.headerTitle * Math.min(1, CHROME_FONT_SCALE_CAP / fontScale));
   const contentStyle = {
     backgroundColor: colors.background,
     paddingStart: rightToLeft ? right : left,
