@@ -3,6 +3,7 @@ import { Animated, StyleSheet, useWindowDimensions, View } from 'react-native';
 
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { ModalWindow } from '../../device/ModalWindow';
+import { PressShield } from './PressShield';
 import { useSheetMotion } from './sheetMotion';
 import type { SheetSurfaceProps } from './SheetSurface';
 
@@ -71,6 +72,7 @@ export function SheetSurface({
           {children}
         </Animated.View>
       </View>
+      <PressShield />
     </ModalWindow>
   );
 }
