@@ -25,7 +25,7 @@ export function SettingsAccountAction({ locale }: { locale: LocaleCode }) {
         accessibilityState={{ disabled: isLoading }}
         disabled={isLoading}
         onPress={() => void signOut()}
-        style={[styles.button, { borderColor: colors.border }]}
+        style={[styles.button, { borderColor: colors.border }, isLoading && styles.busy]}
         testID="settings-sign-out"
       >
         <Text style={[styles.label, { color: colors.danger }]}>{t(locale, 'nav.logOut')}</Text>
@@ -54,5 +54,6 @@ const styles = StyleSheet.create({
     borderColor: 'transparent',
     borderRadius: Radius.lg,
   },
+  busy: { opacity: 0.5 },
   label: { fontFamily: FontFamily.semibold, fontSize: FontSize.sub },
 });

@@ -209,7 +209,7 @@ function SignOutRow({ locale, onClose }: { locale: LocaleCode; onClose: () => vo
         onClose();
         void signOut();
       }}
-      style={[styles.signOut, { borderTopColor: colors.divider }]}
+      style={[styles.signOut, { borderTopColor: colors.divider }, isLoading && styles.busy]}
       testID="account-sheet-sign-out"
     >
       <LogoutIcon size={22} color={colors.danger} />
@@ -248,5 +248,6 @@ const styles = StyleSheet.create({
     paddingHorizontal: Spacing.three,
     borderTopWidth: HAIRLINE,
   },
+  busy: { opacity: 0.5 },
   signOutLabel: { fontFamily: FontFamily.medium, fontSize: FontSize.body },
 });

@@ -299,7 +299,7 @@ function SignOutRow({ locale }: { locale: LocaleCode }) {
       accessibilityState={{ disabled: isLoading }}
       disabled={isLoading}
       onPress={() => void signOut()}
-      style={styles.signOut}
+      style={[styles.signOut, isLoading && styles.busy]}
       testID="mylist-row-sign-out"
     >
       <View>
@@ -314,5 +314,6 @@ function SignOutRow({ locale }: { locale: LocaleCode }) {
 
 const styles = StyleSheet.create({
   signOut: { minHeight: MIN_TOUCH_TARGET, flexDirection: 'row', alignItems: 'center', gap: Spacing.three },
+  busy: { opacity: 0.5 },
   signOutLabel: { fontFamily: FontFamily.medium, fontSize: FontSize.body },
 });
