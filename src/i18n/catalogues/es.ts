@@ -1173,7 +1173,7 @@ export const es: MessageCatalogue = {
     },
     filter: {
       ALL: 'Todas',
-      OFFICIAL: 'Oficial',
+      OFFICIAL: 'Oficiales',
       POSTS: 'Publicaciones',
       REQUESTS: 'Peticiones',
       heading: 'Filtrar',
@@ -1375,7 +1375,7 @@ export const es: MessageCatalogue = {
         OTHER: 'Otra cosa que no debería estar aquí',
         SEXUAL_CONTENT: 'Imágenes o palabras sexuales fuera de lugar',
         SPAM: 'Publicidad, estafas o lo mismo una y otra vez',
-        UNMARKED_SPOILER: 'Cuenta la historia sin avisar',
+        UNMARKED_SPOILER: 'Revela la historia sin avisar',
         VIOLENCE_OR_THREATS: 'Amenazas o incitación a hacer daño a alguien',
       },
       classified: 'Reportado como: {reason}',
@@ -1509,7 +1509,7 @@ export const es: MessageCatalogue = {
       authorNote: 'Los demás ven un aviso de spoiler antes de leer esta publicación.',
       label: 'Spoiler',
       markedByStaff: 'El equipo lo marcó como spoiler',
-      toggle: 'Cuenta parte de la historia',
+      toggle: 'Contiene spoilers',
     },
     staff: {
       attachByReply: {
@@ -2535,7 +2535,7 @@ export const es: MessageCatalogue = {
         browser: 'Abrir en el navegador',
         browserSub: 'Sin instalar nada, empieza al momento',
         copy: 'Copiar enlace de descarga',
-        copySub: 'Pégalo en cualquier administrador de descargas',
+        copySub: 'Pégalo en tu administrador de descargas',
         expired: 'Este enlace caducó.',
         fresh: 'Obtener otro enlace',
         noFile: 'Aún no hay ningún archivo de este título. Mira los enlaces en Más.',
@@ -2580,7 +2580,7 @@ export const es: MessageCatalogue = {
       reportSignIn: 'Inicia sesión para enviar un reporte',
       reported: 'Revisaremos este enlace.',
       tab: {
-        download: 'Obtener',
+        download: 'Descargar',
         more: 'Más',
       },
       title: 'Para ver sin conexión',
@@ -3358,7 +3358,7 @@ export const es: MessageCatalogue = {
         dataLoss: 'Esto es lo que perderás:',
         description: 'Tu perfil, tus pendientes, tu historial y tu configuración se eliminarán para siempre. Tus publicaciones y respuestas se conservan, pero sin tu nombre.',
         descriptionNoHistory: 'Tu perfil, tus pendientes y tu configuración se eliminarán para siempre. Tus publicaciones y respuestas se conservan, pero sin tu nombre.',
-        gracePeriod: 'Días para cancelar la eliminación y recuperar tu cuenta: {days}.',
+        gracePeriod: 'Podrás cancelar la eliminación y recuperar tu cuenta. Días de plazo: {days}.',
         irreversible: 'Después ya no podremos recuperar nada.',
         title: 'Antes de irte',
       },
