@@ -8,20 +8,21 @@ import type { FieldLanding } from '../../chrome/screen/arrivalFocus';
 import { useInTabStack } from '../../chrome/screen/screenRoles';
 import { focusSheetField } from '../../design/textInput';
 
+type TabRootFieldFocusProps = {
+  field: RefObject<TextInput | null>;
+  empty: boolean;
+  landing: FieldLanding;
+};
+
 /**
  * Puts the cursor into the field of a tab's first screen: on arrival when there is nothing to read yet, and whenever
  * the tab is pressed again.
  */
-export function TabRootFieldFocus({
-  field,
-  empty,
-  landing,
-}: {
-  field: RefObject<TextInput | null>;
-  empty: boolean;
-  landing: FieldLanding;
-}) {
-  const inTabStack = useInTabStack();
+export function TabRootFieldFocus(props: TabRootFieldFocusProps) {
+  return useInTabStack() ? <FocusInTab {...props} /> : null;
+}
+
+function FocusInTab({ field, empty, landing }: TabRootFieldFocusProps) {
   const screen = useNavigation();
   const cancel = useRef(() => {});
 
@@ -37,7 +38,6 @@ export function TabRootFieldFocus({
   });
 
   useEffect(() => {
-    if (!inTabStack) return;
     if (screen.isFocused()) arrived();
     const tabs = screen.getParent<BottomTabNavigationProp<ParamListBase> | undefined>();
     const stops = [
@@ -52,6 +52,6 @@ export function TabRootFieldFocus({
       cancel.current();
       stops.forEach((stop) => stop?.());
     };
-  }, [inTabStack, screen]);
+  }, [screen]);
   return null;
 }
