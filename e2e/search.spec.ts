@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 
-import { expect, test } from './journey';
+import { expect, setPhone, test } from './journey';
 
 const field = (page: Page) => page.getByRole('textbox', { name: 'Search' });
 const firstResult = (page: Page) => page.getByTestId('search-list').getByRole('link').first();
@@ -38,6 +38,15 @@ test('a search without a connection says so, and runs when it is back', async ({
   await expect(page.getByRole('button', { name: 'Try again' }).first()).toBeVisible();
   await page.evaluate(() => window.phone.set({ offline: false }));
   await expect(firstResult(page)).toContainText('Metropolis');
+});
+
+test('the ideas under an empty field come with the connection', async ({ page }) => {
+  await setPhone(page, { offline: true });
+  await page.goto('/en/search');
+  await expect(page.getByText('Search the catalogue to get started.')).toBeVisible();
+  await page.evaluate(() => window.phone.set({ offline: false }));
+  await expect(page.getByText('Top ten')).toBeVisible();
+  await expect(page.getByTestId(/^search-suggestion-/)).toHaveCount(5);
 });
 
 test('on a slow network, an impatient typist never sees the answer to other words', async ({ page }) => {

@@ -1,4 +1,5 @@
 import { useRead, type Read } from '../core/state/useRead';
+import { useSharedRetry } from '../design/sharedRetry';
 import type { LocaleCode } from '../i18n/locales';
 import { listCatalogGenres, listCatalogMoods } from '../titles/discovery/discovery';
 import type { CatalogMoods } from '../titles/discovery/discoveryTypes';
@@ -8,10 +9,16 @@ import type { CatalogGenre } from '../titles/types';
 
 export type Mood = CatalogMoods['moods'][number];
 
-export function useGenres(locale: LocaleCode): readonly CatalogGenre[] | null {
+export function useGenres(
+  locale: LocaleCode,
+  /** Somebody misses them: they are read again when the connection returns. */
+  { isAwaited = false } = {},
+): readonly CatalogGenre[] | null {
   const read = async (signal: AbortSignal) => (await listCatalogGenres(locale, { signal })).genres ?? [];
   const warning = { namespace: 'CatalogSearch', message: 'genre chips unavailable' };
-  return termsOf(useRead(locale, read, { warning }));
+  const genres = useRead(locale, read, { warning });
+  useSharedRetry(isAwaited && genres.phase === 'failed' ? genres.retry : undefined);
+  return termsOf(genres);
 }
 
 export function useMoods(locale: LocaleCode): readonly Mood[] | null {

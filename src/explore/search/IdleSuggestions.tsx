@@ -73,7 +73,7 @@ export function dailyGenreWindow<T>(genres: readonly T[], length: number, now: n
 
 function GenreChips({ locale }: { locale: LocaleCode }) {
   const { colors } = useTheme();
-  const genres = useGenres(locale);
+  const genres = useGenres(locale, { isAwaited: true });
   if (genres === null) {
     return (
       <View {...HIDDEN} testID="search-genres-loading" style={styles.chips}>

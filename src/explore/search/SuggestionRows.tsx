@@ -10,6 +10,7 @@ import { TextBone } from '../../design/bones';
 import { CHROME_TEXT } from '../../design/chromeText';
 import { GhostRegion, HIDDEN, ListGhost } from '../../design/ghosts';
 import { Pressable } from '../../design/Pressable';
+import { useSharedRetry } from '../../design/sharedRetry';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { FontFamily, MIN_TOUCH_TARGET, Spacing } from '../../design/theme/tokens';
 import { fetchHomeComposition, type HomeRow } from '../../home/feed/homeApi';
@@ -103,9 +104,10 @@ function usePopularRow(locale: LocaleCode, app: HomeApp): HomeRow | null | undef
   });
   const read = async (signal: AbortSignal) =>
     firstRankedRow((await fetchHomeComposition({ app, viewport: HOME_VIEWPORT }, locale, { signal })).rows);
-  const { phase, value } = useRead(known ? null : `${app} ${locale}`, read, {
+  const { phase, value, retry } = useRead(known ? null : `${app} ${locale}`, read, {
     warning: { namespace: 'CatalogSearch', message: 'popular titles unavailable' },
   });
+  useSharedRetry(phase === 'failed' ? retry : undefined);
   return known ?? (phase === 'loading' ? undefined : value);
 }
 
