@@ -45,3 +45,14 @@ test('without an answer about them, the member gets what everybody gets', async 
   expect(ghost()).toBeNull();
   expect(screen.queryByText('Picked for you')).toBeNull();
 });
+
+test('whoever accepts new terms finds their own rows there', async () => {
+  const user = await signIn();
+  user.requiredActions = [{ documentKey: 'TERMS', versionLabel: 'next', reason: 'new' }];
+  const { rerender } = render(<MembersHome user={{ ...user }} />, { wrapper: InApp });
+  await screen.findByText('Highly rated');
+
+  user.requiredActions = [];
+  rerender(<MembersHome user={{ ...user }} />);
+  await screen.findByText('Picked for you');
+});

@@ -1,6 +1,8 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 
+import { asMember } from '../../../tools/jest/asMember';
 import { signIn } from '../../../tools/jest/session';
+import { logger } from '../../core/logger';
 import { useOverlayBatch, type OverlayBatchSettings } from './overlay';
 import { fetchLibraryOverlay } from './overlayApi';
 import { tellTitleMarked } from './titleMarked';
@@ -47,4 +49,18 @@ test('a growing list asks for its new titles only, and a guest sees nobody’s m
 
   rerender({ ids: ['a', 'b'], appendOnly: true });
   expect(result.current.overlays.size).toBe(0);
+});
+
+test('marks that were refused until the member accepts new terms are read then', async () => {
+  const warn = jest.spyOn(logger, 'warn').mockImplementation();
+  const user = await signIn();
+  user.requiredActions = [{ documentKey: 'TERMS', versionLabel: 'next', reason: 'new' }];
+  const { result, rerender } = renderHook(() => useOverlayBatch(['a'], { enabled: true }), {
+    wrapper: asMember(user),
+  });
+  await waitFor(() => expect(warn).toHaveBeenCalled());
+
+  user.requiredActions = [];
+  rerender({});
+  await waitFor(() => expect(result.current.overlays.size).toBe(1));
 });

@@ -1,5 +1,6 @@
 import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react';
 
+import { useOwesTerms } from '../../auth/useOwesTerms';
 import type { CatalogRef } from '../../core/catalogRefs';
 import { isAbortError } from '../../core/errors';
 import { logger } from '../../core/logger';
@@ -75,6 +76,7 @@ export function useOverlayBatch(
     }
   });
   const question = ids.join();
+  const owesTerms = useOwesTerms();
   useEffect(() => {
     if (!enabled) {
       delivered.current.ids.clear();
@@ -83,7 +85,7 @@ export function useOverlayBatch(
     const token = new AbortController();
     void read(token.signal);
     return () => token.abort();
-  }, [question, enabled, reloadKey, appendOnly]);
+  }, [question, enabled, owesTerms, reloadKey, appendOnly]);
 
   const patchOverlay = useCallback((id: CatalogRef, patch: Partial<LibraryOverlay>) => {
     changes.current.set(id, { ...changes.current.get(id), ...patch });
