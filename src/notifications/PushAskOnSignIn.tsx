@@ -1,14 +1,14 @@
 import { useEffect } from 'react';
 
-import { owesLegalAcceptance } from '../auth/consentExempt';
+import { useIsOwing } from '../auth/useIsOwing';
 import { useCommunityPushAsk } from '../community/pushAsk/useCommunityPushAsk';
 import { useAuth } from '../core/session/authContext';
 import type { LocaleCode } from '../i18n/locales';
 
 /** Who has just signed in is offered to hear of answers, once nothing else is owed. */
 export function PushAskOnSignIn({ locale }: { locale: LocaleCode }) {
-  const { status, user, forcedAction } = useAuth();
-  const blocked = forcedAction !== null || (user !== null && owesLegalAcceptance(user));
+  const { status, user } = useAuth();
+  const blocked = useIsOwing();
   const { ask, sheet } = useCommunityPushAsk(locale, { blocked });
   const memberId = status === 'authenticated' ? user?.userId : undefined;
   useEffect(() => {

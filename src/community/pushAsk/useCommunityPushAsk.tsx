@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useEffectEvent, useState, type ReactNode } from 'react';
 
-import { owesLegalAcceptance } from '../../auth/consentExempt';
+import { useIsOwing } from '../../auth/useIsOwing';
 import { AppSheet, useSheetPresence } from '../../chrome/sheets/AppSheet';
 import { errorMessage } from '../../core/errors';
 import { logger } from '../../core/logger';
@@ -21,10 +21,10 @@ export function useCommunityPushAsk(
   locale: LocaleCode,
   { blocked = false }: { blocked?: boolean } = {},
 ): { ask: () => void; sheet: ReactNode } {
-  const { status, user, forcedAction } = useAuth();
+  const { status, user } = useAuth();
   const toast = useToast();
   const memberId = status === 'authenticated' ? (user?.userId ?? null) : null;
-  const isOwing = forcedAction !== null || (status === 'authenticated' && owesLegalAcceptance(user));
+  const isOwing = useIsOwing();
   const isInterrupted = usePolicyInterrupting();
   const isClear = useSheetPresence() === 0 && !blocked && !isOwing && !isInterrupted;
 

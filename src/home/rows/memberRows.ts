@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 
-import { useOwesTerms } from '../../auth/useOwesTerms';
+import { useIsOwing } from '../../auth/useIsOwing';
 import { HOME_APP_SERAVIN_TO, type HomeApp } from '../../core/app/homeApps';
 import { logger } from '../../core/logger';
 import { useAuth } from '../../core/session/authContext';
@@ -61,7 +61,7 @@ export function useViewerRows(
   { app, locale, reloads }: { app: HomeApp; locale: LocaleCode; reloads: number },
 ): ViewerRow[] {
   const { status, user } = useAuth();
-  const owesTerms = useOwesTerms();
+  const isOwing = useIsOwing();
   const owner = status === 'authenticated' && user?.userId ? memberHomeKey(user.userId, locale) : null;
   const [member, setMember] = useState(() => lastSeen(owner) ?? NOBODYS);
   const [lookedUp, setLookedUp] = useState(owner);
@@ -88,7 +88,7 @@ export function useViewerRows(
       },
     );
     return () => token.abort();
-  }, [owner, owesTerms, locale, app, reloads]);
+  }, [owner, isOwing, locale, app, reloads]);
 
   return viewerRows(rows, owner, member);
 }

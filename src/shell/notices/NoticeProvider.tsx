@@ -2,7 +2,7 @@ import { useEffect, useLayoutEffect, useMemo, useState, type ReactNode } from 'r
 
 import { AuthModal } from '../../auth/AuthModal';
 import { ConsentGate } from '../../auth/gates/ConsentGate';
-import { useOwesTerms } from '../../auth/useOwesTerms';
+import { useIsOwing } from '../../auth/useIsOwing';
 import { useSheetPresence } from '../../chrome/sheets/AppSheet';
 import { useUpdateGate } from '../../core/app/updateState';
 import { useAuth } from '../../core/session/authContext';
@@ -41,9 +41,9 @@ export function NoticeProvider({ locale, children }: { locale: LocaleCode; child
 
   useLayoutEffect(() => watch.moveTo({ locale, auth }), [watch, locale, auth]);
   useEffect(() => watch.start(), [watch]);
-  const owesTerms = useOwesTerms();
+  const isOwing = useIsOwing();
   // As soon as nothing is owed any more.
-  useEffect(() => (owesTerms ? retries.runAll : undefined), [owesTerms, retries]);
+  useEffect(() => (isOwing ? retries.runAll : undefined), [isOwing, retries]);
   const offline = useStore(watch.offline);
   const controls = useMemo(() => ({ ...operations, offline }), [operations, offline]);
 

@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react';
 
-import { useOwesTerms } from '../../auth/useOwesTerms';
+import { useIsOwing } from '../../auth/useIsOwing';
 import type { CatalogRef } from '../../core/catalogRefs';
 import { isAbortError } from '../../core/errors';
 import { logger } from '../../core/logger';
@@ -76,7 +76,7 @@ export function useOverlayBatch(
     }
   });
   const question = ids.join();
-  const owesTerms = useOwesTerms();
+  const isOwing = useIsOwing();
   useEffect(() => {
     if (!enabled) {
       delivered.current.ids.clear();
@@ -85,7 +85,7 @@ export function useOverlayBatch(
     const token = new AbortController();
     void read(token.signal);
     return () => token.abort();
-  }, [question, enabled, owesTerms, reloadKey, appendOnly]);
+  }, [question, enabled, isOwing, reloadKey, appendOnly]);
 
   const patchOverlay = useCallback((id: CatalogRef, patch: Partial<LibraryOverlay>) => {
     changes.current.set(id, { ...changes.current.get(id), ...patch });
