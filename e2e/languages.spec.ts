@@ -19,7 +19,8 @@ test('a start in another language asks for its home once', async ({ page }) => {
 test('once its list is open, the app changes its language without a network', async ({ context, page }) => {
   await page.goto('/en/settings');
   const texts = page.waitForEvent('requestfinished', (request) => /\/de-\w+\.js$/.test(request.url()));
-  await page.getByRole('button', { name: 'Language' }).click();
+  // Pressed twice in a hurry, the list stays open.
+  await page.getByRole('button', { name: 'Language' }).dblclick();
   await texts;
   await context.setOffline(true);
   await page.getByRole('radio', { name: 'Deutsch' }).click();

@@ -1,3 +1,4 @@
+import './phone/doublePress';
 import { phone } from './phone/phone';
 
 const listeners: (() => boolean)[] = [];

@@ -1,5 +1,5 @@
 import { useImperativeHandle, useRef, useState } from 'react';
-import { Animated, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { Animated, Pressable, StyleSheet, useWindowDimensions, View, type ViewStyle } from 'react-native';
 
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { ModalWindow } from '../../device/ModalWindow';
@@ -49,11 +49,7 @@ export function SheetSurface({
   return (
     <ModalWindow visible onBack={askToClose}>
       <Animated.View style={[StyleSheet.absoluteFill, styles.scrim, { opacity: motion.scrimOpacity }]} />
-      <View
-        style={StyleSheet.absoluteFill}
-        onStartShouldSetResponder={() => true}
-        onResponderRelease={askToClose}
-      />
+      <Pressable tabIndex={-1} style={[StyleSheet.absoluteFill, styles.outside]} onPress={askToClose} />
       <View style={styles.window} pointerEvents="box-none">
         <Animated.View
           onLayout={motion.onLayout}
@@ -80,6 +76,7 @@ export function SheetSurface({
 const styles = StyleSheet.create({
   window: { flex: 1, justifyContent: 'flex-end' },
   scrim: { backgroundColor: 'rgba(0,0,0,0.32)' },
+  outside: { cursor: 'auto', outlineWidth: 0 } as ViewStyle,
   sheet: {
     alignSelf: 'center',
     width: '100%',
