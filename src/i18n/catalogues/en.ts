@@ -2973,7 +2973,7 @@ export const en = {
       alwaysOn: 'Always on, because it keeps your account safe or running.',
       default: 'default',
       digest: 'Email summary',
-      enableAll: 'Turn on all {transport}',
+      enableAll: 'Turn all on: {transport}',
       enableAllDone: '{transport} turned on for {category}',
       error: {
         load: "We couldn't load your notification settings. Try again.",
