@@ -1,4 +1,4 @@
-import { expect, test } from './journey';
+import { expect, signIn, test } from './journey';
 
 test('every tab opens its own place, and the phone goes back home', async ({ page }) => {
   await page.goto('/');
@@ -30,4 +30,18 @@ test('a list is where it was when one comes back to it', async ({ page }) => {
   await expect(list).toBeVisible();
   await page.waitForTimeout(300);
   expect(await list.evaluate((element) => element.scrollTop)).toBe(900);
+});
+
+test('a double press opens a page, and nothing on it', async ({ page, origin }) => {
+  await signIn(page, origin);
+  await page.goto('/en/library');
+  const row = await page.getByRole('button', { name: 'Settings' }).boundingBox();
+  if (!row) throw new Error('The row is not there');
+  const tap = () => page.touchscreen.tap(row.x + 100, row.y + row.height / 2);
+  await tap();
+  await page.waitForTimeout(130);
+  await tap();
+  await expect(page).toHaveURL(/\/en\/settings/);
+  await page.evaluate(() => window.phone.signal('back'));
+  await expect(page).toHaveURL(/\/en\/library$/);
 });

@@ -19,6 +19,7 @@ import {
   PUSHED_TITLE_KEYS,
 } from '../header/routeHeaders';
 import { DEFAULT_HEADER_RIGHT, titleOptions } from '../header/ScreenHeader';
+import { PressShield } from '../sheets/PressShield';
 import { ScreenErrorBoundary } from './ErrorBoundaries';
 import { PopToRootOnTabBlur, stackKeepsItsPlace } from './screenEvents';
 import { ScreenRoleProvider } from './screenRoles';
@@ -108,6 +109,7 @@ function StackScreen({
     >
       {isAnchor && !stackKeepsItsPlace(anchor) && <PopToRootOnTabBlur stack={handle} />}
       <ScreenErrorBoundary>{children}</ScreenErrorBoundary>
+      {!isAnchor && <PressShield />}
       <CoveredScreenKeeper />
     </ScreenRoleProvider>
   );

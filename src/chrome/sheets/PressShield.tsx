@@ -5,8 +5,8 @@ import { StyleSheet, View } from 'react-native';
 const DOUBLE_PRESS_MS = 300;
 
 /**
- * Lies over a window that has just opened. Whoever presses twice means the button, which the first press has answered:
- * the second must not close the window, or choose what has come to lie under the finger.
+ * Lies over a window or page that has just opened. Whoever presses twice means the button, which the first press has
+ * answered: the second must not close the window, or choose what has come to lie under the finger.
  */
 export function PressShield() {
   const [isUp, setIsUp] = useState(true);
