@@ -45,7 +45,8 @@ test('an edit left with "back" is there again, and once saved, the post shows it
   await page.goto(`/en/movie/${safetyLast}`);
   const post = page.getByTestId('community-post-my-clock');
   await post.getByRole('button', { name: 'More actions' }).click();
-  await page.getByTestId('community-post-menu-edit').waitFor();
+  // Just opened, the menu takes no press yet.
+  await page.getByTestId('community-post-menu-edit').click({ trial: true });
   // A press beside the menu closes it, and doesn't open the post below.
   await page.mouse.click(9, 9);
   await expect(page.getByTestId('community-post-menu-edit')).toBeHidden();
