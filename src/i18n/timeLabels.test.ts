@@ -6,11 +6,11 @@ const before = (ms: number) => new Date(noon - ms).toISOString();
 const at = (...when: [number, number, number, number, number]) => new Date(...when).toISOString();
 
 test.each([
-  ['just now', before(59_999), 'Just now'],
+  ['just now', before(59_999), 'just now'],
   ['a minute', before(60_000), '1 minute ago'],
   ['59 minutes', before(3_599_999), '59 minutes ago'],
   ['an hour', before(3_600_000), '1 hour ago'],
-  ['a clock that runs ahead', before(-600_000), 'Just now'],
+  ['a clock that runs ahead', before(-600_000), 'just now'],
   ['yesterday', at(2026, 4, 19, 23, 50), 'Yesterday, 11:50 PM'],
   ['six days back', at(2026, 4, 14, 9, 5), 'Thursday, 9:05 AM'],
   ['a week back', at(2026, 4, 13, 9, 5), 'May 13, 9:05 AM'],

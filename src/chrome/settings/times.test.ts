@@ -6,7 +6,7 @@ const DAY = 24 * 60 * MINUTE;
 const before = (ms: number) => new Date(NOW - ms).toISOString();
 
 test.each([
-  ['half a minute ago', before(30_000), 'Just now'],
+  ['half a minute ago', before(30_000), 'just now'],
   ['a second short of an hour', before(60 * MINUTE - 1000), '59 minutes ago'],
   ['a second short of a day', before(DAY - 1000), '23 hours ago'],
   ['a second short of a week', before(7 * DAY - 1000), '6 days ago'],
