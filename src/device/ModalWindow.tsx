@@ -1,6 +1,8 @@
 import type { ReactNode } from 'react';
 import { Modal } from 'react-native';
 
+import { PressShield } from './PressShield';
+
 export type ModalWindowProps = {
   visible: boolean;
   /** The back button. Listeners of `onBackPress` hear nothing while the window is open. */
@@ -13,7 +15,7 @@ export type ModalWindowProps = {
 };
 
 /** A transparent window over the whole app, system bars included. */
-export function ModalWindow({ onBack, ...passedOn }: ModalWindowProps) {
+export function ModalWindow({ onBack, children, ...passedOn }: ModalWindowProps) {
   return (
     <Modal
       {...passedOn}
@@ -22,6 +24,9 @@ export function ModalWindow({ onBack, ...passedOn }: ModalWindowProps) {
       statusBarTranslucent
       navigationBarTranslucent
       onRequestClose={onBack}
-    />
+    >
+      {children}
+      <PressShield />
+    </Modal>
   );
 }

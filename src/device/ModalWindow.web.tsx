@@ -3,6 +3,7 @@ import { Modal, StyleSheet, View } from 'react-native';
 
 import { onBackPress } from './backPress';
 import type { ModalWindowProps } from './ModalWindow';
+import { PressShield } from './PressShield';
 
 /** The page's dialog keeps the focus inside; back presses come to it before they reach the screen below. */
 export function ModalWindow({ visible, onBack, onShow, children, testID }: ModalWindowProps) {
@@ -18,6 +19,7 @@ export function ModalWindow({ visible, onBack, onShow, children, testID }: Modal
       <div onClick={(event) => event.stopPropagation()} style={{ display: 'contents' }}>
         <View tabIndex={-1} style={styles.start} />
         {children}
+        <PressShield />
       </div>
     </Modal>
   );

@@ -5,7 +5,6 @@ import { ListDivider } from '../../design/rows';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { FontFamily } from '../../design/theme/tokens';
 import { ModalWindow } from '../../device/ModalWindow';
-import { PressShield } from '../sheets/PressShield';
 import { actionId, useMenuState, type MenuAction, type MenuViewProps } from './menuActions';
 
 type Place = { top?: number; bottom?: number; left?: number; right?: number };
@@ -63,7 +62,6 @@ export function MenuView(props: MenuViewProps) {
             />
           ))}
         </View>
-        <PressShield />
       </ModalWindow>
     </View>
   );

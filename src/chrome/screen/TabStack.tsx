@@ -8,6 +8,7 @@ import { ContentInsetsProvider, useSafeArea } from '../../design/contentInsets';
 import type { ScreenHandle } from '../../design/screenRoleContext';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { FontFamily, FontSize } from '../../design/theme/tokens';
+import { PressShield } from '../../device/PressShield';
 import { isLayoutRTL } from '../../i18n/layoutDirection';
 import { useAppLocale } from '../../i18n/LocaleProvider';
 import { t } from '../../i18n/translate';
@@ -19,7 +20,6 @@ import {
   PUSHED_TITLE_KEYS,
 } from '../header/routeHeaders';
 import { DEFAULT_HEADER_RIGHT, titleOptions } from '../header/ScreenHeader';
-import { PressShield } from '../sheets/PressShield';
 import { ScreenErrorBoundary } from './ErrorBoundaries';
 import { PopToRootOnTabBlur, stackKeepsItsPlace } from './screenEvents';
 import { ScreenRoleProvider } from './screenRoles';

@@ -13,7 +13,6 @@ import { isLayoutRTL } from '../../i18n/layoutDirection';
 import { t } from '../../i18n/translate';
 import type { SheetFrameProps } from './AppSheet';
 import { BackPressContext, createBackPresses } from './backPress';
-import { PressShield } from './PressShield';
 import { ChromedContent } from './sheetChrome';
 import { useSheetMotion } from './sheetMotion';
 import { SHEET_MAX_WIDTH, sheetSideOverlap, sheetSidePadding } from './sideInsets';
@@ -131,7 +130,6 @@ export function ModalSheet({
           </BackPressContext>
         </Animated.View>
       </KeyboardAvoidingView>
-      <PressShield />
     </ModalWindow>
   );
 }

@@ -3,7 +3,6 @@ import { Animated, Pressable, StyleSheet, useWindowDimensions, View, type ViewSt
 
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { ModalWindow } from '../../device/ModalWindow';
-import { PressShield } from './PressShield';
 import { useSheetMotion } from './sheetMotion';
 import type { SheetSurfaceProps } from './SheetSurface';
 
@@ -68,7 +67,6 @@ export function SheetSurface({
           {children}
         </Animated.View>
       </View>
-      <PressShield />
     </ModalWindow>
   );
 }
