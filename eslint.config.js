@@ -23,7 +23,8 @@ module.exports = [
             {
               group: ['**/device/optionalModules'],
               importNames: ['loadMMKV'],
-              message: "Open it through core/state/phoneStores.ts, which forgets a member's data at sign-out.",
+              message:
+                "Open it through core/state/phoneStores.ts, which forgets a member's data at sign-out.",
             },
           ],
         },

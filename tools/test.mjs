@@ -30,6 +30,7 @@ const fastSteps = [
   check('import floors and circles', process.execPath, ['tools/floors.mjs']),
   check('types', bin('tsc'), ['--noEmit']),
   check('lint', bin('eslint'), ['.', '--max-warnings', '0', '--cache', '--cache-location', '.cache/eslint/']),
+  check('formatting', bin('prettier'), ['.', '--check', '--cache', '--cache-location', '.cache/prettier']),
 ];
 
 const fullSteps = [

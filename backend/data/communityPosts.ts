@@ -264,16 +264,13 @@ const POSTS_ABOUT_FILMS: PostSeed[] = [
 ];
 
 /** All of it awaits the team's look, so that a whole page of the feed has nothing to show. */
-const BURST_OF_ADVERTISING = Array.from(
-  { length: 19 },
-  (_, place): PostSeed => ({
-    id: `tickets-${place}`,
-    by: 'newcomer',
-    marks: ['held'],
-    body: { en: 'Cheap tickets, only today!' },
-    hoursAgo: 87 + place / 10,
-  }),
-);
+const BURST_OF_ADVERTISING = Array.from({ length: 19 }, (_, place): PostSeed => ({
+  id: `tickets-${place}`,
+  by: 'newcomer',
+  marks: ['held'],
+  body: { en: 'Cheap tickets, only today!' },
+  hoursAgo: 87 + place / 10,
+}));
 
 const request = (
   id: string,

@@ -25,7 +25,13 @@ test('an applied filter reads as selected, a busy one takes no presses', () => {
 });
 
 test('an action that leaves the filter bar gives the sort its room back', () => {
-  const sort = { label: 'Newest', accessibilityLabel: 'Sort', testID: 'sort', items: [], onSelect: jest.fn() };
+  const sort = {
+    label: 'Newest',
+    accessibilityLabel: 'Sort',
+    testID: 'sort',
+    items: [],
+    onSelect: jest.fn(),
+  };
   const bar = (trailing?: React.ReactNode) => (
     <ThemeProvider app="lumora">
       <FilterBar sort={sort} trailing={trailing} />

@@ -52,11 +52,7 @@ export function StepHead({
           </Pressable>
         )}
         {steps && (
-          <Text
-            {...CHROME_TEXT}
-            style={[styles.step, { color: colors.textSecondary }]}
-            testID={part('step')}
-          >
+          <Text {...CHROME_TEXT} style={[styles.step, { color: colors.textSecondary }]} testID={part('step')}>
             {t(locale, 'common.stepOf', { step: String(step), total: String(total) })}
           </Text>
         )}

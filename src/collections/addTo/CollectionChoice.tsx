@@ -57,9 +57,7 @@ export function CollectionChoice({
   if (items.length === 0) return note(t(locale, 'library.collections.addToEmpty'));
 
   const words = filter.trim().toLocaleLowerCase(locale);
-  const shown = words
-    ? items.filter(({ title }) => title.toLocaleLowerCase(locale).includes(words))
-    : items;
+  const shown = words ? items.filter(({ title }) => title.toLocaleLowerCase(locale).includes(words)) : items;
   return (
     <>
       {items.length > ADD_TO_COLLECTION_FILTER_ABOVE && (

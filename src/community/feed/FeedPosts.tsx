@@ -104,12 +104,7 @@ function FeedEnd({ locale, feed }: PartProps) {
   if (moreError !== null) {
     return (
       <View accessibilityLiveRegion="polite" style={[styles.column, styles.inset]}>
-        <PaneMore
-          locale={locale}
-          moreError={moreError}
-          onRetry={retryMore}
-          testID="community-feed-more"
-        />
+        <PaneMore locale={locale} moreError={moreError} onRetry={retryMore} testID="community-feed-more" />
       </View>
     );
   }

@@ -148,12 +148,7 @@ export function useWatchlistList({
         />
       ),
     footer: list.moreError !== null && (
-      <PaneMore
-        locale={locale}
-        moreError={list.moreError}
-        onRetry={list.retryMore}
-        testID="watchlist-more"
-      />
+      <PaneMore locale={locale} moreError={list.moreError} onRetry={list.retryMore} testID="watchlist-more" />
     ),
     footerGhost: ghost(3, grid.columns),
     loadingMore: list.loadingMore,

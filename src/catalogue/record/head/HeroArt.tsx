@@ -208,7 +208,10 @@ export function EpisodeBackdropHero({
         )
       }
     >
-      <Text accessibilityRole={ownHeading ? 'header' : undefined} style={[styles.title, { color: colors.text }]}>
+      <Text
+        accessibilityRole={ownHeading ? 'header' : undefined}
+        style={[styles.title, { color: colors.text }]}
+      >
         {data.summary.card.title}
       </Text>
       {facts !== '' && <Text style={[styles.facts, { color: colors.textSecondary }]}>{facts}</Text>}

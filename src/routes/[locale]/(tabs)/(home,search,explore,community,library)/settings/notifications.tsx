@@ -1,3 +1,6 @@
 import { laterScreen } from '../../../../../shell/laterScreen';
 
-export default laterScreen('settings', ({ LumoraNotificationSettingsRoute }) => LumoraNotificationSettingsRoute);
+export default laterScreen(
+  'settings',
+  ({ LumoraNotificationSettingsRoute }) => LumoraNotificationSettingsRoute,
+);
