@@ -109,11 +109,5 @@ function AwaitedFlow(props: AuthFlowProps) {
   }, [isReady, entryFieldRef]);
 
   if (isReady) return createElement(read.value, props);
-  return (
-    <AsyncBoundary
-      locale={props.locale}
-      phase={read.phase === 'failed' ? 'error' : 'loading'}
-      onRetry={read.retry}
-    />
-  );
+  return <AsyncBoundary locale={props.locale} phase={read.phase} onRetry={read.retry} />;
 }

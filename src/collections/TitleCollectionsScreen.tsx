@@ -53,7 +53,6 @@ export function TitleCollectionsScreen({
   const found = read.phase === 'ready' ? read.value : null;
   const items = found?.items ?? [];
   const isEmpty = ref === null || (found !== null && items.length === 0);
-  const phase = read.phase === 'failed' ? 'error' : read.phase;
   const line = [Type.small, { color: colors.textSecondary }];
   return (
     <ScrollView
@@ -66,9 +65,9 @@ export function TitleCollectionsScreen({
           : t(locale, 'library.collections.browseTitle')}
       </Text>
       <AsyncBoundary
-        phase={isEmpty ? 'empty' : phase}
+        phase={isEmpty ? 'empty' : read.phase}
         locale={locale}
-        errorMessage={read.phase === 'failed' ? errorMessage(read.error, locale) : null}
+        errorMessage={read.phase === 'error' ? errorMessage(read.error, locale) : null}
         emptyMessage={t(locale, 'library.collections.featuringEmpty')}
         onRetry={read.retry}
         loading={<Ghost cellWidth={cellWidth} />}

@@ -17,7 +17,7 @@ export function useGenres(
   const read = async (signal: AbortSignal) => (await listCatalogGenres(locale, { signal })).genres ?? [];
   const warning = { namespace: 'CatalogSearch', message: 'genre chips unavailable' };
   const genres = useRead(locale, read, { warning });
-  useSharedRetry(isAwaited && genres.phase === 'failed' ? genres.retry : undefined);
+  useSharedRetry(isAwaited && genres.phase === 'error' ? genres.retry : undefined);
   return termsOf(genres);
 }
 
@@ -28,5 +28,5 @@ export function useMoods(locale: LocaleCode): readonly Mood[] | null {
 }
 
 function termsOf<T>({ phase, value }: Read<readonly T[]>): readonly T[] | null {
-  return phase === 'failed' ? [] : value;
+  return phase === 'error' ? [] : value;
 }

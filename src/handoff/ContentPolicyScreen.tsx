@@ -55,7 +55,7 @@ export function ContentPolicyScreen({ locale }: { locale: LocaleCode }) {
         <View style={styles.column}>
           <PageHead locale={locale} />
           <AsyncBoundary
-            phase={read.phase === 'failed' ? 'error' : read.phase}
+            phase={read.phase}
             locale={locale}
             errorMessage={errorMessage(read.error, locale)}
             onRetry={read.refresh}

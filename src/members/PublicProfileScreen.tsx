@@ -197,7 +197,7 @@ function ProfilePage({
         empty={
           profile === null ? (
             <AsyncBoundary
-              phase={read.phase === 'failed' ? 'error' : 'loading'}
+              phase={read.phase}
               locale={locale}
               errorMessage={read.error === null ? null : errorMessage(read.error, locale)}
               onRetry={read.retry}

@@ -12,7 +12,7 @@ export function AddToCollection(props: AddToCollectionProps) {
   const toast = useToast();
   const read = useRead('collections', () => fetchScreens('collections'));
 
-  const failed = visible && read.phase === 'failed';
+  const failed = visible && read.phase === 'error';
   const giveUp = useEffectEvent(() => {
     toast.show(errorMessage(read.error, locale), { tone: 'error' });
     onClose();

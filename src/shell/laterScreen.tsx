@@ -25,7 +25,7 @@ export function laterScreen<A extends Area, Props extends object>(
     const read = useRead(area, () => fetchScreens(area), { warning: FETCH_FAILED });
     if (read.phase === 'ready') return createElement(pick(read.value), props);
     if (read.phase === 'loading' && Ghost) return <Ghost {...props} />;
-    return <PlainGhost failed={read.phase === 'failed'} retry={read.retry} />;
+    return <PlainGhost failed={read.phase === 'error'} retry={read.retry} />;
   }
 
   return function LaterScreen(props) {

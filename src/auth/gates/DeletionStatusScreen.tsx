@@ -44,7 +44,6 @@ export function DeletionStatusScreen(props: Props) {
 }
 
 const READ_FAILED = { namespace: 'DeletionStatus', message: 'status fetch failed' };
-const PHASES = { loading: 'loading', failed: 'error', ready: 'ready' } as const;
 
 function DeletionStatusBody({ locale, onDone }: Props) {
   const { markExiting } = useGateLeave('forced');
@@ -73,7 +72,7 @@ function DeletionStatusBody({ locale, onDone }: Props) {
     <GatePage>
       <ForcedActionBanner locale={locale} action="account_deletion" />
       <AsyncBoundary
-        phase={PHASES[read.phase]}
+        phase={read.phase}
         locale={locale}
         errorMessage={said || t(locale, 'forcedAction.deletionStatus.fetchError')}
         onRetry={read.retry}

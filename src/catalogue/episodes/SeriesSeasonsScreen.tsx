@@ -102,9 +102,9 @@ export function SeriesSeasonsScreen({
       exhausted
       empty={
         <AsyncBoundary
-          phase={answer ? 'empty' : read.phase === 'failed' ? 'error' : 'loading'}
+          phase={answer ? 'empty' : read.phase}
           locale={locale}
-          errorMessage={read.phase === 'failed' ? errorMessage(read.error, locale) : null}
+          errorMessage={read.phase === 'error' ? errorMessage(read.error, locale) : null}
           onRetry={read.retry}
           loading={<ListGhost rows={4} testID="seasons-ghost" />}
         />

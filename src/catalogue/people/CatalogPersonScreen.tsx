@@ -79,9 +79,9 @@ export function CatalogPersonScreen({
       ) : (
         <AsyncBoundary
           fill
-          phase={read.phase === 'failed' ? 'error' : 'loading'}
+          phase={read.phase}
           locale={locale}
-          errorMessage={read.phase === 'failed' ? errorMessage(read.error, locale) : null}
+          errorMessage={read.phase === 'error' ? errorMessage(read.error, locale) : null}
           onRetry={read.retry}
           loading={<RecordSkeleton shape="person" />}
         />

@@ -88,7 +88,7 @@ export function useCatalogRecord({
   const [reloadKey, setReloadKey] = useState(0);
   const { isRateLimited, retryAfter, setRateLimited } = useRateLimit();
 
-  const error = read.phase === 'failed' ? read.error : null;
+  const error = read.phase === 'error' ? read.error : null;
   useEffect(() => {
     const seconds = rateLimitWait(error);
     if (seconds !== null) setRateLimited(seconds);
@@ -108,7 +108,7 @@ export function useCatalogRecord({
 
 function recordState(read: Read<CatalogReadResult<TitlePageRecord>>, locale: LocaleCode): CatalogRecordState {
   if (read.phase === 'loading') return { phase: 'loading' };
-  if (read.phase === 'failed') return { phase: 'error', message: errorMessage(read.error, locale) };
+  if (read.phase === 'error') return { phase: 'error', message: errorMessage(read.error, locale) };
   const { value: result } = read;
   return { phase: 'ready', result, linkHeader: result.kind === 'ok' ? result.links.canonical : null };
 }

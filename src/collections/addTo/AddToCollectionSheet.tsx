@@ -115,7 +115,7 @@ function TitleSheet({
     poster: catalogPoster,
   };
 
-  const hasFailed = read.phase === 'failed';
+  const hasFailed = read.phase === 'error';
   useSharedRetry(hasFailed ? read.retry : undefined);
   const problem = hasFailed ? read.error : failure;
   const heading = t(locale, 'library.collections.addTo');

@@ -90,7 +90,7 @@ export function MyCollectionsStrip({
           </Pressable>
         )}
       </View>
-      {phase === 'failed' ? (
+      {phase === 'error' ? (
         <Text style={[Type.small, { color: colors.danger }]}>{t(locale, 'library.common.loadFailed')}</Text>
       ) : value?.items.length === 0 ? (
         <Text style={[Type.small, { color: colors.textSecondary }]}>

@@ -53,7 +53,7 @@ export function CollectionEditForm({ enabled = true, ...page }: FormProps & { en
     { warning: warning('load failed') },
   );
   if (read.phase === 'ready') return <LoadedForm {...page} {...read.value} />;
-  const failed = read.phase === 'failed';
+  const failed = read.phase === 'error';
   return (
     <EditorFrame {...page} onLeave={() => leave(locale)} footer={!failed && <StepFooterGhost />}>
       <AsyncBoundary

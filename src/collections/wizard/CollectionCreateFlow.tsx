@@ -118,7 +118,7 @@ export function CollectionCreateFlow({
     ),
     visibility: () => (
       <AsyncBoundary
-        phase={copyRead.phase === 'failed' ? 'error' : copyRead.phase}
+        phase={copyRead.phase}
         locale={locale}
         errorMessage={copyRead.error === null ? null : errorMessage(copyRead.error, locale)}
         onRetry={copyRead.retry}

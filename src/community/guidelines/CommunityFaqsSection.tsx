@@ -137,7 +137,7 @@ export function ServerAnswer({
       </GhostRegion>
     );
   }
-  if (answer.phase === 'failed') {
+  if (answer.phase === 'error') {
     return (
       <Pressable accessibilityRole="button" onPress={answer.retry} style={styles.failure}>
         <Text style={[Type.small, { color: colors.textSecondary }]}>

@@ -43,7 +43,7 @@ export function CommunityRulesSection({ locale }: { locale: LocaleCode }) {
       )}
       <AsyncBoundary
         locale={locale}
-        phase={phase === 'failed' ? 'error' : phase}
+        phase={phase}
         errorMessage={error === null ? null : errorMessage(error, locale)}
         onRetry={retry}
         retryDisabled={isRateLimited}

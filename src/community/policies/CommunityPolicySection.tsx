@@ -61,7 +61,7 @@ export function CommunityPolicySection({
       {document && message !== null && <RereadFailure locale={locale} message={message} onRetry={refresh} />}
       <AsyncBoundary
         locale={locale}
-        phase={document ? 'ready' : phase === 'failed' ? 'error' : 'loading'}
+        phase={document ? 'ready' : phase}
         errorMessage={message}
         onRetry={retry}
         loading={<PolicyGhost />}

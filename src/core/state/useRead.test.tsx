@@ -46,7 +46,7 @@ test('a refresh and another language keep what is shown, also when they fail; a 
   act(() => result.current.refresh());
   expect(result.current).toMatchObject({ phase: 'ready', value: 'old', isRefreshing: true });
   await act(async () => calls[1]?.reject(new Error('no')));
-  expect(result.current).toMatchObject({ phase: 'failed', value: 'old', isRefreshing: false });
+  expect(result.current).toMatchObject({ phase: 'error', value: 'old', isRefreshing: false });
   act(() => result.current.retry());
   expect(result.current).toMatchObject({ phase: 'loading', error: null });
   await act(async () => calls[2]?.resolve('new'));

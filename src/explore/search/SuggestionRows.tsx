@@ -107,7 +107,7 @@ function usePopularRow(locale: LocaleCode, app: HomeApp): HomeRow | null | undef
   const { phase, value, retry } = useRead(known ? null : `${app} ${locale}`, read, {
     warning: { namespace: 'CatalogSearch', message: 'popular titles unavailable' },
   });
-  useSharedRetry(phase === 'failed' ? retry : undefined);
+  useSharedRetry(phase === 'error' ? retry : undefined);
   return known ?? (phase === 'loading' ? undefined : value);
 }
 

@@ -82,7 +82,7 @@ export function MoreTab({
           <ListGhost rows={1} leading="none" trailing="actions" />
         </GhostRegion>
       )}
-      {encodes.phase === 'failed' && (
+      {encodes.phase === 'error' && (
         <View>
           <Text aria-live="polite" style={[styles.failure, { color: colors.danger }]}>
             {t(locale, 'errors.unexpected')}

@@ -76,7 +76,7 @@ function Results({ locale, search }: { locale: LocaleCode; search: Read<FaqArtic
       </GhostRegion>
     );
   }
-  if (search.phase === 'failed') {
+  if (search.phase === 'error') {
     return <HelpEmpty locale={locale} message={errorMessage(search.error, locale)} onRetry={search.retry} />;
   }
   if (search.value.length === 0) {

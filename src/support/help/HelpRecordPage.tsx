@@ -46,7 +46,7 @@ export function HelpRecordPage<T>({
   const content = () => {
     const isMissing = phase === 'ready' ? value === null : error instanceof ApiError && error.status === 404;
     if (!offered || isMissing) return <HelpEmpty locale={locale} message={t(locale, 'errors.notFound')} />;
-    if (phase === 'failed')
+    if (phase === 'error')
       return <HelpEmpty locale={locale} message={t(locale, 'errors.unexpected')} onRetry={retry} />;
     if (phase === 'loading' || value === null)
       return <GhostRegion locale={locale}>{ghost(ownHeading)}</GhostRegion>;

@@ -1,6 +1,6 @@
 import type { AppId } from '../../core/app/appId';
 import { createStore, useStore } from '../../core/state/store';
-import { useRead } from '../../core/state/useRead';
+import { useRead, type Read } from '../../core/state/useRead';
 import { useSharedRetry } from '../../design/sharedRetry';
 import type { LocaleCode } from '../../i18n/locales';
 import { fetchSupportDeskOffered } from '../client/deskApi';
@@ -37,7 +37,7 @@ export function useSupportDesk(app: AppId, locale: LocaleCode): SupportDeskState
   return desk;
 }
 
-function stateOf({ phase, value }: { phase: string; value: boolean | null }): SupportDeskState {
+function stateOf({ phase, value }: Read<boolean>): SupportDeskState {
   if (phase === 'ready') return value ? 'offered' : 'hidden';
-  return phase === 'failed' ? 'failed' : 'checking';
+  return phase === 'error' ? 'failed' : 'checking';
 }

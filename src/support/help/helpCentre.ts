@@ -43,7 +43,7 @@ export function useHelpCentre(app: AppId, locale: LocaleCode) {
     },
     { again: locale, warning: READ_FAILED },
   );
-  const failed = read.phase === 'failed';
+  const failed = read.phase === 'error';
   const [everFailed, setEverFailed] = useState(false);
   if (failed && !everFailed) setEverFailed(true);
 

@@ -110,7 +110,7 @@ export function SeasonEpisodeList({ locale, seasonRef, onLoaded, ...rows }: Seas
     <View testID={designEl('episodeList')} style={styles.section}>
       <SectionHeading fontSize={SECTION_TITLE_PX}>{t(locale, 'catalog.section.episodes')}</SectionHeading>
       {read.phase === 'loading' && <EpisodeRowsGhost locale={locale} />}
-      {read.phase === 'failed' && (
+      {read.phase === 'error' && (
         <Failure locale={locale} message={errorMessage(read.error, locale)} onRetry={read.retry} />
       )}
       {season?.episodes.map((episode, index) => (

@@ -18,17 +18,15 @@ import type { LocaleCode } from '../../../i18n/locales';
 import { t } from '../../../i18n/translate';
 import { BioEditorForm } from './BioEditorForm';
 
-const PHASES = { loading: 'loading', failed: 'error', ready: 'ready' } as const;
-
 /** The few words about a member that stand beside their posts. */
 export function CommunityBioSection({ locale }: { locale: LocaleCode }) {
   const identity = useRead('bio', readBio, { again: locale });
   return (
     <View style={styles.section} testID="community-bio-section">
       <AsyncBoundary
-        phase={PHASES[identity.phase]}
+        phase={identity.phase}
         locale={locale}
-        errorMessage={identity.phase === 'failed' ? errorMessage(identity.error, locale) : null}
+        errorMessage={identity.phase === 'error' ? errorMessage(identity.error, locale) : null}
         onRetry={identity.retry}
         loading={<BioGhost />}
       >

@@ -128,7 +128,7 @@ export function useTitleReport(locale: LocaleCode, given: CatalogRef | undefined
 
     isSettled,
     reasons: reasons.phase === 'ready' ? reasons.value : null,
-    reasonsFailed: reasons.phase === 'failed',
+    reasonsFailed: reasons.phase === 'error',
     retryReasons: reasons.retry,
     chosen,
     needsSignIn,
