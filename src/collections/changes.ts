@@ -1,20 +1,20 @@
-import { createStore } from '../core/state/store';
+import { createEvent } from '../core/state/event';
 
-/** Screens that show collections look here when a person comes back to them, and read again or leave. */
+/** Screens that show collections hear of changes here, also once a person comes back to them, and read again or leave. */
 
 const edited = new Set<string>();
 const deleted = new Set<string>();
 let changed = false;
-const version = createStore(0);
-const edits = createStore(0);
+let version = 0;
+
+/** The marks say which collection it was. */
+export const collectionMarked = createEvent();
+export const collectionsChanged = createEvent();
 
 export function markCollectionEdited(id: string): void {
   edited.add(id);
-  edits.set(edits.get() + 1);
+  collectionMarked.tell();
 }
-
-/** For a collection's page that is open again before its editor has saved everything. */
-export const onCollectionEdited = edits.subscribe;
 
 /** Whoever takes a mark clears it. */
 export function takeCollectionEdited(id: string): boolean {
@@ -23,6 +23,7 @@ export function takeCollectionEdited(id: string): boolean {
 
 export function markCollectionDeleted(id: string): void {
   deleted.add(id);
+  collectionMarked.tell();
 }
 
 export function takeCollectionDeleted(id: string): boolean {
@@ -31,7 +32,8 @@ export function takeCollectionDeleted(id: string): boolean {
 
 export function markCollectionsChanged(): void {
   changed = true;
-  version.set(version.get() + 1);
+  version += 1;
+  collectionsChanged.tell();
 }
 
 export function takeCollectionsChanged(): boolean {
@@ -42,8 +44,5 @@ export function takeCollectionsChanged(): boolean {
 
 /** For readers that are many: each compares it with the version that it read. */
 export function collectionsChangedVersion(): number {
-  return version.get();
+  return version;
 }
-
-/** For what stays in sight while collections change, as under a sheet. */
-export const onCollectionsChanged = version.subscribe;

@@ -1,3 +1,4 @@
+import { createEvent } from '../core/state/event';
 import { createFastStorage } from '../core/state/fastStorage';
 
 /** What the community keeps on this phone: a few flags, drafts, and which links have been followed. */
@@ -17,19 +18,16 @@ export const communityIntroStore = {
   markMigrated: () => set('intro-migrated'),
 };
 
-const ageGateListeners = new Set<() => void>();
+const ageGatePassed = createEvent();
 
 /** Whether a guest on this phone has confirmed to be old enough. */
 export const communityAgeGateStore = {
   passed: () => isSet('age-gate-passed'),
   markPassed() {
     set('age-gate-passed');
-    for (const listener of [...ageGateListeners]) listener();
+    ageGatePassed.tell();
   },
-  subscribe(listener: () => void): () => void {
-    ageGateListeners.add(listener);
-    return () => void ageGateListeners.delete(listener);
-  },
+  subscribe: ageGatePassed.listen,
 };
 
 /** Whether a member was asked to turn on notifications. */

@@ -1,5 +1,6 @@
 import { isAbortError } from '../core/errors';
 import { logger } from '../core/logger';
+import { createEvent } from '../core/state/event';
 import { fetchCommunityThread } from './model/client/reads';
 import type { CommunityPost } from './model/records/posts';
 import { mergeCommunityReactionState } from './model/rules/display';
@@ -7,35 +8,23 @@ import { mergeCommunityReactionState } from './model/rules/display';
 /** What became of a post that others may show, too. */
 export type PostChange = { postId: string; apply: (shown: CommunityPost) => CommunityPost };
 
-type Listener = (change: PostChange) => void;
-
-const listeners = new Set<Listener>();
-
-/** Hears of every post that was read again, so that a like given in its thread also stands in the lists around it. */
-export function onPostChange(listener: Listener): () => void {
-  listeners.add(listener);
-  return () => void listeners.delete(listener);
-}
-
-function tell(change: PostChange, except?: Listener): void {
-  for (const listener of [...listeners]) if (listener !== except) listener(change);
-}
+/** Told of every post that was read again, so that a like given in its thread also stands in the lists around it. */
+export const postChanged = createEvent<[PostChange]>();
 
 /** The thread itself has its post already. The reply that lists peek at may not be part of it. */
-export function tellThreadRead(post: CommunityPost, thread: Listener): void {
-  const apply: PostChange['apply'] = (shown) => ({
-    ...shown,
-    ...post,
-    topReply: post.topReply ?? shown.topReply,
+export function tellThreadRead(post: CommunityPost): void {
+  postChanged.tell({
+    postId: post.id,
+    apply: (shown) =>
+      shown === post ? post : { ...shown, ...post, topReply: post.topReply ?? shown.topReply },
   });
-  tell({ postId: post.id, apply }, thread);
 }
 
 /** Reads anew how many like a post or want its title. */
 export async function reconcilePost(postId: string, logScope: string): Promise<void> {
   try {
     const { post } = await fetchCommunityThread(postId);
-    if (post) tell({ postId, apply: (shown) => mergeCommunityReactionState(shown, post) });
+    if (post) postChanged.tell({ postId, apply: (shown) => mergeCommunityReactionState(shown, post) });
   } catch (error) {
     if (!isAbortError(error)) logger.warn(logScope, 'could not reconcile a post after a reaction', error);
   }

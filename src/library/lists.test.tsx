@@ -4,7 +4,7 @@ import { Alert } from 'react-native';
 import { SHOWCASE } from '../../backend/data/showcase';
 import { asMember } from '../../tools/jest/asMember';
 import { signIn } from '../../tools/jest/session';
-import { tellTitleMarked } from '../titles/marks/titleMarked';
+import { titleMarked } from '../titles/marks/titleMarked';
 import { removeFromWatchlist, addToWatchlist, fetchWatchlist } from '../titles/marks/watchlist';
 import { NotInterestedScreen } from './NotInterestedScreen';
 import { WatchlistScreen } from './paneScreens';
@@ -45,7 +45,7 @@ test('a slow write that lands once the list is open shows in it', async () => {
   await addToWatchlist(SHOWCASE.film);
   render(<WatchlistScreen locale="en" />, { wrapper });
   // The page that is on its way was read before.
-  act(() => tellTitleMarked(SHOWCASE.film, { inWatchlist: false }));
+  act(() => titleMarked.tell(SHOWCASE.film, { inWatchlist: false }));
   await screen.findByText('Nothing saved yet.');
 
   await removeFromWatchlist(SHOWCASE.film);

@@ -1,11 +1,11 @@
-import { useEffect, useEffectEvent, useRef } from 'react';
+import { useRef } from 'react';
 
-import { useOnScreenRefocus } from '../chrome/screen/screenEvents';
-import { useIsInFront } from '../chrome/screen/screenRoles';
+import { useOnceInFront } from '../chrome/screen/screenEvents';
 import type { CatalogRef } from '../core/catalogRefs';
+import { useOnEvent } from '../core/state/event';
 import type { PagedList } from '../lists/paged/pagedList';
 import type { LibraryEntry } from '../titles/marks/libraryEntry';
-import { onTitleMarked } from '../titles/marks/titleMarked';
+import { titleMarked } from '../titles/marks/titleMarked';
 
 /**
  * Lets the rows of a member's list follow the marks of their titles, wherever in the app those change. A title that is
@@ -25,10 +25,10 @@ export function useRowsByMarks({
   onChange?: (by: 1 | -1) => void;
 }): void {
   const takenOut = useRef(new Map<CatalogRef, { row: LibraryEntry; index: number; scope: string }>());
-  const lacksRows = useRef(false);
-  const isInFront = useIsInFront();
+  const readNewRow = useOnceInFront(list.recheck);
 
-  const follow = useEffectEvent((ref: CatalogRef, isOn: boolean) => {
+  useOnEvent(titleMarked, (ref, { [mark]: isOn }) => {
+    if (isOn === undefined) return;
     const index = list.items.findIndex(({ id }) => id === ref);
     const row = list.items[index];
     if (!isOn) {
@@ -44,20 +44,7 @@ export function useRowsByMarks({
     const gone = takenOut.current.get(ref);
     takenOut.current.delete(ref);
     if (gone?.scope === scope) list.restore(gone.row, gone.index);
-    else if (!gone && isInFront()) list.recheck();
-    else lacksRows.current = true;
+    else readNewRow();
     onChange?.(1);
-  });
-  useEffect(
-    () =>
-      onTitleMarked((ref, { [mark]: isOn }) => {
-        if (typeof isOn === 'boolean') follow(ref, isOn);
-      }),
-    [mark],
-  );
-  useOnScreenRefocus(() => {
-    if (!lacksRows.current) return;
-    lacksRows.current = false;
-    list.recheck();
   });
 }

@@ -1,3 +1,4 @@
+import { createEvent } from '../core/state/event';
 import { decoded, pathOfSystemUrl, queryPieces } from './systemUrl';
 
 /** The older app's answers when it hands its session over. They open no screen; they wait here. */
@@ -34,11 +35,11 @@ export function parseSessionTransferReturn(url: string): SessionTransferReturn |
 }
 
 let inbox: SessionTransferReturn[] = [];
-const listeners = new Set<() => void>();
+const arrived = createEvent();
 
 export function deliverSessionTransferReturn(ret: SessionTransferReturn): void {
   if (inbox.length < INBOX_MAX) inbox.push(ret);
-  for (const listener of [...listeners]) listener();
+  arrived.tell();
 }
 
 export function hasSessionTransferReturn(): boolean {
@@ -55,10 +56,7 @@ export function takeAllSessionTransferReturns(): SessionTransferReturn[] {
   return all;
 }
 
-export function receiveSessionTransferReturns(listener: () => void): () => void {
-  listeners.add(listener);
-  return () => void listeners.delete(listener);
-}
+export const receiveSessionTransferReturns = arrived.listen;
 
 export type SessionTransferLaunch = { action: string; packageName: string; className: string; data: string };
 export type SessionTransferLauncher = (launch: SessionTransferLaunch) => Promise<unknown>;

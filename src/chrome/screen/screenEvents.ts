@@ -1,7 +1,7 @@
-import { useCallback, useEffect, useEffectEvent, useSyncExternalStore } from 'react';
+import { useCallback, useEffect, useEffectEvent, useRef, useSyncExternalStore } from 'react';
 
 import type { ScreenHandle } from '../../design/screenRoleContext';
-import { useStackHandle } from './screenRoles';
+import { useIsInFront, useStackHandle } from './screenRoles';
 
 /** Tabs that show on return what was open when they were left. */
 export const TABS_THAT_KEEP_THEIR_PLACE: ReadonlySet<string> = new Set(['(community)']);
@@ -56,6 +56,26 @@ export function useOnScreenRefocus(callback: () => void): void {
       arriving = false;
     });
   }, [handle]);
+}
+
+/**
+ * Puts off what matters only to somebody who looks: called while the screen is in front, it runs at once, else as soon
+ * as it is. That may be its first focus, where the app opened on a page above it.
+ */
+export function useOnceInFront(callback: () => void): () => void {
+  const handle = useStackHandle();
+  const isInFront = useIsInFront();
+  const isOwed = useRef(false);
+  const catchUp = useEffectEvent(() => {
+    if (!isOwed.current) return;
+    isOwed.current = false;
+    callback();
+  });
+  useEffect(() => handle?.addListener?.('focus', () => catchUp()), [handle]);
+  return () => {
+    if (isInFront()) callback();
+    else isOwed.current = true;
+  };
 }
 
 export function useOnScreenBlur(callback: () => void): void {

@@ -1,6 +1,8 @@
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 
+import { useOnceInFront } from '../../chrome/screen/screenEvents';
 import { useAuth } from '../../core/session/authContext';
+import { useOnEvent } from '../../core/state/event';
 import { useRead } from '../../core/state/useRead';
 import { useContentWindowDimensions } from '../../design/contentInsets';
 import { designEl } from '../../design/elementIds';
@@ -13,11 +15,11 @@ import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import { appRouter } from '../../navigation/routerBinding';
 import { useItemStyle } from '../../titles/cards/itemStyle';
+import { collectionsChanged } from '../changes';
 import { CollectionCard, collectionPosterTile } from '../CollectionCard';
 import { CollectionCardGhost } from '../CollectionGhosts';
 import { fetchCollectionCopy, fetchMyCollections } from '../collectionsApi';
 import { readOrNull } from '../readOrNull';
-import { useOnCollectionsChanged } from './useOnCollectionsChanged';
 
 const NAMESPACE = 'CollectionsBrowseScreen';
 const SHOWN = 12;
@@ -40,9 +42,12 @@ export function useMyCollections(locale: LocaleCode) {
     },
     { again: locale, warning: { namespace: NAMESPACE, message: 'my collections read failed' } },
   );
-  useOnCollectionsChanged(() => {
-    if (isMember) read.refresh();
-  });
+  useOnEvent(
+    collectionsChanged,
+    useOnceInFront(() => {
+      if (isMember) read.refresh();
+    }),
+  );
   return isMember ? read : null;
 }
 

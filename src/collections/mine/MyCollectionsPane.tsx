@@ -1,6 +1,7 @@
 import { View } from 'react-native';
 
-import { useOnScreenRefocus } from '../../chrome/screen/screenEvents';
+import { useOnceInFront } from '../../chrome/screen/screenEvents';
+import { useOnEvent } from '../../core/state/event';
 import type { NumberedPage } from '../../core/state/paging';
 import { useRead } from '../../core/state/useRead';
 import { useContentWindowDimensions } from '../../design/contentInsets';
@@ -11,7 +12,7 @@ import type { LocaleCode } from '../../i18n/locales';
 import { usePagedList } from '../../lists/paged/pagedList';
 import { PaneList, type PaneListSpec } from '../../lists/paged/PaneList';
 import { useItemStyle } from '../../titles/cards/itemStyle';
-import { takeCollectionsChanged } from '../changes';
+import { collectionsChanged, takeCollectionsChanged } from '../changes';
 import { CollectionCard, collectionCardGrid, collectionPosterTile } from '../CollectionCard';
 import { CollectionCardGhost, CollectionGridGhost } from '../CollectionGhosts';
 import { fetchCollectionCopy, fetchMyCollections, fetchSavedCollections } from '../collectionsApi';
@@ -58,11 +59,12 @@ export function useMyCollectionsList({
   const lists = { mine, saved };
   const hasSaved = showsSaved(mine, saved);
 
-  useOnScreenRefocus(() => {
+  const recheck = useOnceInFront(() => {
     if (!enabled || !takeCollectionsChanged()) return;
     mine.recheck();
     if (mine.exhausted) saved.recheck();
   });
+  useOnEvent(collectionsChanged, recheck);
 
   const isWaiting = !enabled || (mine.phase === 'loading' && mine.items.length === 0);
   const mode = grid.isPoster ? 'poster' : 'card';

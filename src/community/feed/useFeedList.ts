@@ -1,13 +1,14 @@
 import { useEffect, useLayoutEffect, useState } from 'react';
 
 import { useAuth } from '../../core/session/authContext';
+import { useOnEvent } from '../../core/state/event';
 import { createStore, useStore } from '../../core/state/store';
 import { useToast } from '../../design/toast/ToastProvider';
 import { useRateLimit } from '../../forms/useRateLimit';
 import type { LocaleCode } from '../../i18n/locales';
 import { communityAppliedFeedFilters, communityFeedFilterQuery } from '../model/rules/feedFilterAddress';
 import type { CommunityFeedFilterContext, CommunityFeedFilters } from '../model/rules/feedFilters';
-import { onPostChange } from '../postChanges';
+import { postChanged } from '../postChanges';
 import { createFeedList, feedGoesOn, shownPosts, type FeedHost } from './feedList';
 import { useFeedFilters, type FeedFilterParams } from './filters/useFeedFilters';
 
@@ -41,7 +42,7 @@ export function useFeedList({
   const [latest] = useState(() => createStore(host));
   useLayoutEffect(() => latest.set(host));
   const [list] = useState(() => createFeedList(latest.get));
-  useEffect(() => onPostChange(list.changePost), [list]);
+  useOnEvent(postChanged, list.changePost);
 
   const question = queryText(filters);
   useEffect(() => {

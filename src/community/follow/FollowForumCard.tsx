@@ -2,6 +2,7 @@ import { useSyncExternalStore } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { logger } from '../../core/logger';
+import { createEvent } from '../../core/state/event';
 import { openPhoneStore } from '../../core/state/phoneStores';
 import { CHROME_TEXT } from '../../design/chromeText';
 import { CloseIcon, WhatsAppMarkIcon } from '../../design/icons';
@@ -21,7 +22,7 @@ let opened: FastStore | null = null;
 const store = () => (opened ??= openPhoneStore('tavorin.follow-card'));
 /** Also where the phone can't keep it. */
 let isDoneForNow = false;
-const listeners = new Set<() => void>();
+const answered = createEvent();
 
 function isDone(): boolean {
   if (isDoneForNow) return true;
@@ -33,11 +34,6 @@ function isDone(): boolean {
   }
 }
 
-function subscribe(listener: () => void): () => void {
-  listeners.add(listener);
-  return () => void listeners.delete(listener);
-}
-
 /** The card has been answered, on this phone and for good. */
 export function markFollowCardDone(): void {
   isDoneForNow = true;
@@ -46,14 +42,14 @@ export function markFollowCardDone(): void {
   } catch (error) {
     logger.warn(LOG, 'could not persist the follow card flag', error);
   }
-  for (const listener of [...listeners]) listener();
+  answered.tell();
 }
 
 /** Invites to the app's channel until somebody joins or declines. */
 export function FollowForumCard({ locale, app }: { locale: LocaleCode; app: string }) {
   const { colors } = useTheme();
   const channel = useSocialLinks(app)?.whatsapp;
-  const done = useSyncExternalStore(subscribe, isDone, isDone);
+  const done = useSyncExternalStore(answered.listen, isDone, isDone);
   if (done || !channel) return null;
   return (
     <View style={[styles.card, { borderColor: colors.divider }]} testID="community-follow-card">

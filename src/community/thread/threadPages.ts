@@ -71,7 +71,7 @@ export function createThreadPages(postId: string, locale: LocaleCode, events: Th
     },
     onPage({ post }, reading) {
       if (reading === 'more') return;
-      tellThreadRead(post, changePost);
+      tellThreadRead(post);
       patchStore(store, { isMissing: false });
       events.onRead();
     },
@@ -117,7 +117,7 @@ export function createThreadPages(postId: string, locale: LocaleCode, events: Th
         error: null,
         written: written?.id ?? null,
       });
-      if (answer.post) tellThreadRead(answer.post, changePost);
+      if (answer.post) tellThreadRead(answer.post);
       if (reading === 'more') pages.loadMore();
     },
     changePost,

@@ -1,5 +1,7 @@
+import { createEvent } from '../state/event';
+
 let offline = false;
-const listeners = new Set<(offline: boolean) => void>();
+const changed = createEvent<[offline: boolean]>();
 
 /** Whether the device has no network connection, as the network information last said. */
 export function isDeviceOffline(): boolean {
@@ -9,10 +11,7 @@ export function isDeviceOffline(): boolean {
 export function setDeviceOffline(next: boolean): void {
   if (next === offline) return;
   offline = next;
-  for (const listener of [...listeners]) listener(next);
+  changed.tell(next);
 }
 
-export function subscribeDeviceOffline(listener: (offline: boolean) => void): () => void {
-  listeners.add(listener);
-  return () => void listeners.delete(listener);
-}
+export const subscribeDeviceOffline = changed.listen;

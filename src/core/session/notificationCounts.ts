@@ -2,6 +2,7 @@ import { currentAppState, onAppStateChange } from '../../device/appState';
 import { apiGet, type ApiRequestOptions } from '../api/apiClient';
 import { logger } from '../logger';
 import { fields, number } from '../narrow';
+import { createEvent } from '../state/event';
 import { registerOnSessionReset } from './sessionReset';
 
 /** `unseen` ones arrived since the member last opened the notifications. */
@@ -17,7 +18,10 @@ export async function fetchUnreadNotificationCount(options: ApiRequestOptions = 
 }
 
 /** One poll for everybody who shows the counts; it rests in the background and while nobody listens. */
-const listeners = new Set<(counts: UnreadCounts) => void>();
+const countsRead = createEvent<[UnreadCounts]>({
+  namespace: 'notifications',
+  message: 'a counts listener threw; the others still ran',
+});
 let timer: ReturnType<typeof setInterval> | undefined;
 let stopAppState: (() => void) | undefined;
 let inBackground = false;
@@ -32,24 +36,14 @@ async function read(): Promise<void> {
   const began = generation;
   try {
     const counts = await fetchUnreadNotificationCount({ background: true });
-    if (began === generation) tell(counts);
+    if (began === generation) countsRead.tell(counts);
   } catch (error) {
     logger.warn('notifications', 'could not read the unread notification count', error);
   }
   reading = false;
   if (!readAgain) return;
   readAgain = false;
-  if (listeners.size > 0) void read();
-}
-
-function tell(counts: UnreadCounts): void {
-  for (const listener of [...listeners]) {
-    try {
-      listener(counts);
-    } catch (error) {
-      logger.warn('notifications', 'a counts listener threw; the others still ran', error);
-    }
-  }
+  if (countsRead.isHeard()) void read();
 }
 
 function startPolling(): void {
@@ -76,12 +70,13 @@ function followAppState(): () => void {
 }
 
 export function subscribeToNotificationCounts(listener: (counts: UnreadCounts) => void): () => void {
-  listeners.add(listener);
+  const stopListening = countsRead.listen(listener);
   stopAppState ??= followAppState();
   if (!inBackground) startPolling();
   void read();
   return () => {
-    if (!listeners.delete(listener) || listeners.size > 0) return;
+    stopListening();
+    if (countsRead.isHeard()) return;
     stopPolling();
     stopAppState?.();
     stopAppState = undefined;

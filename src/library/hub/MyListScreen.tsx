@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState, type ReactNode } from 'react';
+import { useState, type ReactNode } from 'react';
 import {
   ScrollView,
   StyleSheet,
@@ -12,12 +12,12 @@ import { useAccountDot } from '../../chrome/account/accountDot';
 import { ownProfilePath, useAccountMenuExtras } from '../../chrome/account/accountMenuExtras';
 import { useSignOutFlow } from '../../chrome/account/signOutFlow';
 import { TOGGLE_SCROLL_THROTTLE_MS } from '../../chrome/header/quickReturn';
-import { useOnScreenRefocus } from '../../chrome/screen/screenEvents';
-import { useIsInFront } from '../../chrome/screen/screenRoles';
+import { useOnceInFront, useOnScreenRefocus } from '../../chrome/screen/screenEvents';
 import { SettingsRows, SettingsSection } from '../../chrome/settings/settingsSections';
 import { avatarUrlWithVersion } from '../../core/routes/profilePaths';
 import { ROUTES } from '../../core/routes/routePaths';
 import { useAuth } from '../../core/session/authContext';
+import { useOnEvent } from '../../core/state/event';
 import { useRead } from '../../core/state/useRead';
 import { CHROME_TEXT } from '../../design/chromeText';
 import { useUncoveredSideInsets } from '../../design/contentInsets';
@@ -31,7 +31,7 @@ import { FontFamily, FontSize, MIN_TOUCH_TARGET, Spacing } from '../../design/th
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import { useLocaleRouter } from '../../navigation/localeRouter';
-import { onTitleMarked } from '../../titles/marks/titleMarked';
+import { titleMarked } from '../../titles/marks/titleMarked';
 import { fetchProfile, type MemberCounts } from '../profile/profileApi';
 import { HUB_ROWS, hubRowKeys, type HubGroups, type HubRowKey } from './hubRows';
 import { HubRowView } from './HubRowView';
@@ -213,10 +213,8 @@ function useProfileCounts(hasMemberPage: boolean): MemberCounts {
   const [readings, setReadings] = useState(0);
   const readAgain = () => setReadings((count) => count + 1);
   useOnScreenRefocus(readAgain);
-  const isInFront = useIsInFront();
   // A save that was slow may land only now.
-  const noteMark = useEffectEvent(() => isInFront() && readAgain());
-  useEffect(() => onTitleMarked(() => noteMark()), []);
+  useOnEvent(titleMarked, useOnceInFront(readAgain));
   const handle = hasMemberPage && status === 'authenticated' && !forcedAction ? user?.username : null;
   const read = useRead(handle || null, (signal) => fetchProfile(handle ?? '', { signal }), {
     again: readings,

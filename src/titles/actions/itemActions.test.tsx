@@ -8,7 +8,7 @@ import { signIn } from '../../../tools/jest/session';
 import { NoticeContext, NULL_NOTICE, type NoticeControls } from '../../design/noticeContext';
 import { Pressable } from '../../design/Pressable';
 import { lumoraRecordShareUrl } from '../../navigation/shareLinks';
-import { tellTitleMarked } from '../marks/titleMarked';
+import { titleMarked } from '../marks/titleMarked';
 import type { CatalogCard } from '../types';
 import { ItemActionSheetProvider, useItemLongPress } from './ItemActionSheetProvider';
 import { itemTargetForCard } from './itemTargets';
@@ -139,7 +139,7 @@ test('a save that waited for a new session saves, though the title was saved mea
   fireEvent.press(screen.getByTestId('card-chip'));
   await waitFor(() => expect(parkAction).toHaveBeenCalled());
 
-  act(() => tellTitleMarked(SHOWCASE.film, { inWatchlist: true }));
+  act(() => titleMarked.tell(SHOWCASE.film, { inWatchlist: true }));
   act(() => parkAction.mock.lastCall?.[0]());
   await screen.findByText('Saved to your watchlist');
   expect(writes()).toEqual(['PUT', 'PUT']);
@@ -164,7 +164,7 @@ test('drawn again for another title, as lists do, a control takes nothing along 
   const { rerender } = render(disc(SHOWCASE.film), { wrapper });
   const button = () => screen.getByRole('button', { name: 'Save' });
 
-  act(() => tellTitleMarked(SHOWCASE.film, { inWatchlist: true }));
+  act(() => titleMarked.tell(SHOWCASE.film, { inWatchlist: true }));
   expect(button()).toBeSelected();
   rerender(disc(SHOWCASE.getOne));
   expect(button()).not.toBeSelected();

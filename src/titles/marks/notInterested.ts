@@ -5,7 +5,7 @@ import { fields, flag } from '../../core/narrow';
 import { pageFrom, type NumberedPage } from '../../core/state/paging';
 import { pageParams } from './libraryApi';
 import { entryFrom, type LibraryEntry } from './libraryEntry';
-import { tellTitleMarked } from './titleMarked';
+import { titleMarked } from './titleMarked';
 
 export const NOT_INTERESTED_PATH = '/library/not-interested';
 export const NOT_INTERESTED_RESTRICTS_KIND = false;
@@ -51,6 +51,6 @@ export async function undismissTitle(
 /** An answer that leaves the new state out did what it was asked. */
 function written(ref: CatalogRef, answer: unknown, asked: boolean): NotInterestedWriteResult {
   const result = { notInterested: flag(fields(answer)?.notInterested) ?? asked };
-  tellTitleMarked(ref, result);
+  titleMarked.tell(ref, result);
   return result;
 }

@@ -5,7 +5,7 @@ import { signIn } from '../../../tools/jest/session';
 import { logger } from '../../core/logger';
 import { useOverlayBatch, type OverlayBatchSettings } from './overlay';
 import { fetchLibraryOverlay } from './overlayApi';
-import { tellTitleMarked } from './titleMarked';
+import { titleMarked } from './titleMarked';
 
 type Props = OverlayBatchSettings & { ids: string[] };
 
@@ -31,11 +31,11 @@ test('marks that belong to other titles are refused', async () => {
 test('what a member does while their marks are read outlives the answer', async () => {
   await signIn();
   const { result } = open({ ids: ['a', 'b'], enabled: true });
-  act(() => tellTitleMarked('a', { inWatchlist: true }));
+  act(() => titleMarked.tell('a', { inWatchlist: true }));
   await waitFor(() => expect(result.current.overlays.size).toBe(2));
   expect(result.current.overlays.get('a')?.inWatchlist).toBe(true);
 
-  act(() => tellTitleMarked('b', { notInterested: true }));
+  act(() => titleMarked.tell('b', { notInterested: true }));
   expect(result.current.overlays.get('b')).toMatchObject({ inWatchlist: false, notInterested: true });
 });
 

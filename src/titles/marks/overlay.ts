@@ -4,8 +4,9 @@ import { useIsOwing } from '../../auth/useIsOwing';
 import type { CatalogRef } from '../../core/catalogRefs';
 import { isAbortError } from '../../core/errors';
 import { logger } from '../../core/logger';
+import { useOnEvent } from '../../core/state/event';
 import { fetchLibraryOverlay, type LibraryOverlay } from './overlayApi';
-import { onTitleMarked } from './titleMarked';
+import { titleMarked } from './titleMarked';
 
 export type LibraryOverlays = ReadonlyMap<CatalogRef, LibraryOverlay>;
 
@@ -95,7 +96,7 @@ export function useOverlayBatch(
       return { ...now, overlays: new Map(now.overlays).set(id, { ...marks, ...patch }), fromRead: false };
     });
   }, []);
-  useEffect(() => onTitleMarked(patchOverlay), [patchOverlay]);
+  useOnEvent(titleMarked, patchOverlay);
 
   useEffect(() => {
     if (enabled && overlays.size > 0) onSettled?.(overlays, fromRead);

@@ -1,7 +1,7 @@
 import { SHOWCASE } from '../../../backend/data/showcase';
 import { signIn } from '../../../tools/jest/session';
 import { dismissTitle, fetchNotInterested, undismissTitle } from './notInterested';
-import { onTitleMarked } from './titleMarked';
+import { titleMarked } from './titleMarked';
 import {
   addToWatchlist,
   bulkEditWatchlist,
@@ -17,7 +17,7 @@ const { film, serial } = SHOWCASE;
 test('each write says what became of the title, and every screen hears it', async () => {
   await signIn();
   const heard: unknown[] = [];
-  const stop = onTitleMarked((ref, marks) => heard.push([ref, marks]));
+  const stop = titleMarked.listen((ref, marks) => heard.push([ref, marks]));
 
   expect(await addToWatchlist(film, ` ${'x'.repeat(40)}`)).toEqual({ inWatchlist: true, changed: true });
   expect(await addToWatchlist(film, ' ')).toEqual({ inWatchlist: true, changed: false });

@@ -12,7 +12,7 @@ import {
   type LibraryBulkResult,
 } from './libraryApi';
 import { entryFrom, type LibraryEntry } from './libraryEntry';
-import { tellTitleMarked } from './titleMarked';
+import { titleMarked } from './titleMarked';
 
 export const WATCHLIST_PATH = '/library/watchlist';
 export const WATCHLIST_BULK_PATH = `${WATCHLIST_PATH}/bulk`;
@@ -91,7 +91,7 @@ export async function removeFromWatchlist(
 function written(ref: CatalogRef, answer: unknown, asked: boolean): WatchlistWriteResult {
   const { inWatchlist, changed } = fields(answer) ?? {};
   const result = { inWatchlist: flag(inWatchlist) ?? asked, changed: changed === true };
-  tellTitleMarked(ref, { inWatchlist: result.inWatchlist });
+  titleMarked.tell(ref, { inWatchlist: result.inWatchlist });
   return result;
 }
 
@@ -114,7 +114,7 @@ export async function bulkEditWatchlist(
   const answer = fields(await apiPost(WATCHLIST_BULK_PATH, body, { ...options, expectBody: true }));
   const results = bulkResultsFrom(answer?.results);
   for (const [ref, inWatchlist] of readWatchlistBulkResult(results).membership) {
-    tellTitleMarked(ref, { inWatchlist });
+    titleMarked.tell(ref, { inWatchlist });
   }
   return { results };
 }

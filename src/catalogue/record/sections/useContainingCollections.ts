@@ -1,8 +1,7 @@
-import { useEffect, useEffectEvent, useRef } from 'react';
+import { useRef } from 'react';
 
-import { useOnScreenRefocus } from '../../../chrome/screen/screenEvents';
-import { useIsInFront } from '../../../chrome/screen/screenRoles';
-import { collectionsChangedVersion, onCollectionsChanged } from '../../../collections/changes';
+import { useOnceInFront } from '../../../chrome/screen/screenEvents';
+import { collectionsChanged, collectionsChangedVersion } from '../../../collections/changes';
 import {
   fetchCollectionCopy,
   fetchCollectionsContainingTitle,
@@ -16,6 +15,7 @@ import {
 } from '../../../collections/records';
 import { useAuth } from '../../../core/session/authContext';
 import type { NumberedPage } from '../../../core/state/paging';
+import { useOnEvent } from '../../../core/state/event';
 import { useRead } from '../../../core/state/useRead';
 import { containingSideReadKey, takeSideRead } from '../sideReads';
 
@@ -33,22 +33,16 @@ export function useContainingCollections(ref: string | null): ContainingCollecti
   const { status, user } = useAuth();
   const isMember = status === 'authenticated';
   const versionRead = useRef(collectionsChangedVersion());
-  const isInFront = useIsInFront();
 
   const question = ref && `${ref} ${isMember ? user?.userId : 'guest'}`;
   const { value, refresh } = useRead(question, (signal) => {
     versionRead.current = collectionsChangedVersion();
     return readAll(ref ?? '', isMember, signal);
   });
-  const readIfChanged = () => {
+  const readIfChanged = useOnceInFront(() => {
     if (collectionsChangedVersion() !== versionRead.current) refresh();
-  };
-  useOnScreenRefocus(readIfChanged);
-  // A sheet over the page changes collections without any return to it.
-  const changed = useEffectEvent(() => {
-    if (isInFront()) readIfChanged();
   });
-  useEffect(() => onCollectionsChanged(() => changed()), []);
+  useOnEvent(collectionsChanged, readIfChanged);
 
   if (!value) return null;
   const [everybodys, own, copy] = value;

@@ -1,17 +1,12 @@
 import { ApiError } from '../../../core/errors';
 import { COMMUNITY_POLICY_ACCEPTANCE_REQUIRED_CODE } from '../../../core/routes/communityPolicies';
+import { createEvent } from '../../../core/state/event';
 
-const listeners = new Set<() => void>();
+const policyAcceptanceRequired = createEvent();
 
 /** Hears of each write that was refused because the member has yet to agree to the current policies. */
-export function subscribeToPolicyAcceptanceRequired(listener: () => void): () => void {
-  listeners.add(listener);
-  return () => void listeners.delete(listener);
-}
-
-export function notifyPolicyAcceptanceRequired(): void {
-  for (const listener of [...listeners]) listener();
-}
+export const subscribeToPolicyAcceptanceRequired = policyAcceptanceRequired.listen;
+export const notifyPolicyAcceptanceRequired = policyAcceptanceRequired.tell;
 
 export async function signallingPolicy<T>(write: () => Promise<T>): Promise<T> {
   try {
