@@ -121,7 +121,7 @@ export function CommunitySensitiveCoverBlock({
       <Pressable
         ref={show}
         accessibilityRole="button"
-        accessibilityLabel={`${showLabel} ${label}`}
+        accessibilityLabel={`${label}, ${showLabel}`}
         onPress={steps === 1 ? onShow : () => setStep('confirming')}
         style={styles.show}
         testID="community-sensitive-show"

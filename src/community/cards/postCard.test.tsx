@@ -24,19 +24,19 @@ test('a cover hides what it should until somebody asks for it', async () => {
   expect(screen.getByText('The last morning')).toBeTruthy();
   expect(screen.queryByText(secret)).toBeNull();
 
-  fireEvent.press(screen.getByRole('button', { name: 'Show Sensitive content' }));
+  fireEvent.press(screen.getByRole('button', { name: 'Sensitive content, Show' }));
   expect(screen.queryByText(secret)).toBeNull();
   fireEvent.press(screen.getByText(/Only continue if you are an adult/));
   expect(onOpen).not.toHaveBeenCalled();
   fireEvent.press(screen.getByText('Keep hidden'));
-  fireEvent.press(screen.getByRole('button', { name: 'Show Sensitive content' }));
+  fireEvent.press(screen.getByRole('button', { name: 'Sensitive content, Show' }));
   fireEvent.press(screen.getByText('Show adult content'));
   expect(screen.getByText(secret)).toBeTruthy();
 
   // The row is given another covered post.
   const other = await read('heart-machine');
   screen.rerender(show(other));
-  expect(screen.getByRole('button', { name: 'Show Spoiler' })).toBeTruthy();
+  expect(screen.getByRole('button', { name: 'Spoiler, Show' })).toBeTruthy();
   expect(screen.queryByText(/leave the children behind/)).toBeNull();
 });
 

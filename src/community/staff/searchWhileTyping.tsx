@@ -78,7 +78,7 @@ export function StaffPickChip({
       </Text>
       <Pressable
         accessibilityRole="button"
-        accessibilityLabel={`${action}: ${label}`}
+        accessibilityLabel={`${label}, ${action}`}
         accessibilityState={{ disabled }}
         disabled={disabled}
         onPress={onPress}
