@@ -65,7 +65,7 @@ test('a busy backend is asked again by itself, a broken one on request', async (
   await trouble({ kind: 'limited', path, retryAfter: 0, times: 1 });
   open(film);
 
-  await screen.findByText('Too many requests. Try again in 1 seconds.');
+  await screen.findByText('Too many requests. Try again in 1 second.');
   expect(screen.getByRole('button', { name: 'Try again' })).toBeDisabled();
   await screen.findByText('Something broke');
   fireEvent.press(screen.getByRole('button', { name: 'Try again' }));

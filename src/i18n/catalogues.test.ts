@@ -43,10 +43,13 @@ function texts(tree: MessageTree, path = ''): [key: string, text: string][] {
   );
 }
 
-/** What a caller must pass, as often as the text holds it, and the exact numbers that have a wording of their own. */
+/**
+ * What a text shows of its caller's, as often as it does, and the exact numbers that have a wording of their own.
+ * A number that only picks the wording is left out: not every language has two.
+ */
 function parameters(text: string): string {
   const oneBranch = text.replace(/(?<=[,}] )(?:zero|one|two|few|many) \{(?:[^{}]|\{\w+\})*\}/g, '');
-  const found = [...oneBranch.matchAll(/(?<! other )\{(\w+)(?=\}|, plural,)|=\d+/g)].map(
+  const found = [...oneBranch.matchAll(/(?<! other )\{(\w+)(?=\}|, plural,.*#)|=\d+/g)].map(
     ([whole, name]) => name ?? whole,
   );
   return found.sort().join(' ');
@@ -63,6 +66,12 @@ describe.each(SUPPORTED_LOCALES)('%s', (locale) => {
     const english = texts(messages.en);
     const wanted = english.map(([key, text]) => `${key}: ${parameters(text)}`);
     expect(own.map(([key, text]) => `${key}: ${parameters(text)}`)).toEqual(wanted);
+
+    const inEnglish = new Map(english);
+    const unknown = own.filter(([key, text]) =>
+      [...text.matchAll(/\{\w+(?=, plural,)/g)].some(([opener]) => !inEnglish.get(key)?.includes(opener)),
+    );
+    expect(unknown).toEqual([]);
   });
 
   test('writes each plural in all the forms that the language has', () => {

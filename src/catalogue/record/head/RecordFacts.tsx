@@ -129,7 +129,10 @@ export function RecordRatingsRow({
             <Text style={[styles.chipValue, { color: colors.text }]}>{chipValue(locale, rating)}</Text>
             {typeof rating.voteCount === 'number' && (
               <Text style={[styles.chipVotes, { color: colors.textMuted }]}>
-                {t(locale, 'catalog.rating.votes', { count: compactVoteCount(rating.voteCount, locale) })}
+                {t(locale, 'catalog.rating.votes', {
+                  n: rating.voteCount,
+                  count: compactVoteCount(rating.voteCount, locale),
+                })}
               </Text>
             )}
           </View>

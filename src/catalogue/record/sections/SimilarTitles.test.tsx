@@ -33,6 +33,6 @@ test('a failure takes the section away, and nothing else', async () => {
 test('too many requests are waited out', async () => {
   await trouble({ kind: 'limited', path, times: 1, retryAfter: 1 });
   render(section(true), { wrapper: InApp });
-  await screen.findByText('Too many requests. Try again in 1 seconds.');
+  await screen.findByText('Too many requests. Try again in 1 second.');
   await screen.findByRole('link', { name: 'Fritz Lang' });
 });

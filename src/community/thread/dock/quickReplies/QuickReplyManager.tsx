@@ -109,11 +109,11 @@ export function CommunityQuickReplyManager({ locale, onClose }: { locale: Locale
         <CommunityTextButton label={t(locale, 'common.close')} onPress={onClose} />
       </View>
       <Text style={muted}>{t(locale, 'community.quickReply.manageSub')}</Text>
-      {requests.list && (
+      {requests.list && Number.isFinite(requests.list.limit) && (
         <Text style={muted}>
           {t(locale, 'community.quickReply.count', {
-            count: String(requests.list.activeCount),
-            limit: String(requests.list.limit),
+            count: requests.list.activeCount,
+            limit: requests.list.limit,
           })}
         </Text>
       )}
