@@ -4,6 +4,7 @@ import { fireEvent, renderRouter, screen } from 'expo-router/testing-library';
 import { backend } from '../../backend/app';
 import { collectionId } from '../../backend/data/publicIds';
 import { SHOWCASE } from '../../backend/data/showcase';
+import { GUEST_TOKEN } from '../../backend/data/supportRequests';
 import { signIn } from '../../tools/jest/session';
 import { communityAgeGateStore } from '../community/communityStorage';
 import { fields } from '../core/narrow';
@@ -36,6 +37,9 @@ const SCREENS = {
   '/community': 'Watch her hands',
   '/community/p/robot-hands': 'Watch her hands',
   [`/get/accept/${film}`]: 'What you may get',
+  '/help': 'Popular questions',
+  '/help/downloads': 'How does a download work',
+  [`/support/guest/${GUEST_TOKEN}`]: 'Is there a list of all silent films',
 };
 
 /** The same for the member who has something of everything. */
@@ -50,6 +54,7 @@ const MEMBERS_SCREENS = {
   '/community/statements': 'No decisions about you',
   [`/library/collections/${collectionId('Three is enough')}/edit`]: 'Collection name',
   [`/library/collections/${collectionId('Three is enough')}/suggestions`]: 'Les Vampires',
+  '/support/new': 'How can we help?',
   '/settings/blocks': 'Deleted account',
   '/settings/devices': 'Tablet in the kitchen',
   '/settings/notifications': 'Replies',

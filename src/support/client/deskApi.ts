@@ -1,9 +1,10 @@
-import { apiGet, apiPost, type ApiRequestOptions } from '../../core/api/apiClient';
+import { apiPost, type ApiRequestOptions } from '../../core/api/apiClient';
 import { appendFileParts } from '../../core/api/fileParts';
 import type { AppId } from '../../core/app/appId';
 import { ApiError } from '../../core/errors';
-import { fields, list, number, type Fields } from '../../core/narrow';
+import { fields, number, type Fields } from '../../core/narrow';
 import type { FilePart } from '../../device/imagePicker';
+import { entries, readAnswer, readData, record } from './answers';
 import { ticketFrom, type SupportTicket } from './records';
 
 const PAGE_SIZE = 20;
@@ -26,8 +27,7 @@ const asGuest = (options?: ApiRequestOptions): ApiRequestOptions => ({ ...option
 export async function fetchSupportDeskOffered(app: AppId, options?: ApiRequestOptions): Promise<boolean> {
   if (app !== 'lumora') return true;
   try {
-    const answer = fields(await apiGet('/support/capabilities', asGuest(options)));
-    return fields(answer?.data)?.inAppDesk === true;
+    return fields(await readData('/support/capabilities', asGuest(options)))?.inAppDesk === true;
   } catch (error) {
     if (error instanceof ApiError && error.status === 404) return false;
     throw error;
@@ -55,23 +55,22 @@ export async function fetchMyTickets(
   page: number,
   options?: ApiRequestOptions,
 ): Promise<SupportTicketPage | null> {
-  const answer = fields(await apiGet(`/support/tickets?page=${page}&size=${PAGE_SIZE}`, options));
-  const data = fields(answer?.data);
-  return data ? { content: list(data.content, ticketFrom), totalPages: number(data.totalPages) } : null;
+  const data = record(await readData(`/support/tickets?page=${page}&size=${PAGE_SIZE}`, options), fields);
+  return data && { content: entries(data.content, ticketFrom), totalPages: number(data.totalPages) };
 }
 
 export async function fetchTicket(
   ticketId: string,
   options?: ApiRequestOptions,
 ): Promise<SupportTicket | null> {
-  return ticketFrom(fields(await apiGet(ticketPath(ticketId), options))?.data) ?? null;
+  return record(await readData(ticketPath(ticketId), options), ticketFrom);
 }
 
 export async function fetchGuestTicket(
   token: string,
   options?: ApiRequestOptions,
 ): Promise<SupportTicket | null> {
-  return ticketFrom(await apiGet(guestPath(token), asGuest(options))) ?? null;
+  return record(await readAnswer(guestPath(token), asGuest(options)), ticketFrom);
 }
 
 /** Both replies answer the new message's id under `data`. */

@@ -1,5 +1,5 @@
-import { apiGet, type ApiRequestOptions } from '../../core/api/apiClient';
-import { fields, list } from '../../core/narrow';
+import type { ApiRequestOptions } from '../../core/api/apiClient';
+import { entries, readData, record } from './answers';
 import {
   articleFrom,
   articleSummaryFrom,
@@ -13,12 +13,12 @@ import {
 
 export const FAQ_SEARCH_MIN_LENGTH = 2;
 
-async function read(path: string, options?: ApiRequestOptions): Promise<unknown> {
-  return fields(await apiGet(`/faq/${path}`, { ...options, auth: false }))?.data;
+function read(path: string, options?: ApiRequestOptions): Promise<unknown> {
+  return readData(`/faq/${path}`, { ...options, auth: false });
 }
 
 export async function fetchFaqCategories(options?: ApiRequestOptions): Promise<FaqCategory[]> {
-  return list(await read('categories', options), categoryFrom);
+  return entries(await read('categories', options), categoryFrom);
 }
 
 /** The category with its articles; null when there is none. */
@@ -26,11 +26,11 @@ export async function fetchFaqCategory(
   slug: string,
   options?: ApiRequestOptions,
 ): Promise<FaqCategory | null> {
-  return categoryFrom(await read(`categories/${encodeURIComponent(slug)}`, options)) ?? null;
+  return record(await read(`categories/${encodeURIComponent(slug)}`, options), categoryFrom);
 }
 
 export async function fetchFeaturedArticles(options?: ApiRequestOptions): Promise<FaqArticleSummary[]> {
-  return list(await read('articles/featured', options), articleSummaryFrom);
+  return entries(await read('articles/featured', options), articleSummaryFrom);
 }
 
 export async function fetchFaqArticle(
@@ -39,9 +39,9 @@ export async function fetchFaqArticle(
   options?: ApiRequestOptions,
 ): Promise<FaqArticle | null> {
   const path = `articles/${encodeURIComponent(categorySlug)}/${encodeURIComponent(articleSlug)}`;
-  return articleFrom(await read(path, options)) ?? null;
+  return record(await read(path, options), articleFrom);
 }
 
 export async function searchFaq(query: string, options?: ApiRequestOptions): Promise<FaqArticleSummary[]> {
-  return list(await read(`search?q=${encodeURIComponent(query)}`, options), articleSummaryFrom);
+  return entries(await read(`search?q=${encodeURIComponent(query)}`, options), articleSummaryFrom);
 }

@@ -45,8 +45,8 @@ test('the help centre shows what this app has, and a search what was found for i
   await screen.findByText(/^Mark your post as a spoiler/);
 });
 
-test('a help centre that fails comes back with one press', async () => {
-  await trouble({ kind: 'broken', path: '/faq/categories', times: 1 });
+test.each(['broken', 'malformed'])('a %s help centre comes back with one press', async (kind) => {
+  await trouble({ kind, path: '/faq/categories', times: 1 });
   open('');
   fireEvent.press(await screen.findByRole('button', { name: 'Try again' }));
   await screen.findByText('Topics');
