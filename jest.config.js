@@ -1,3 +1,5 @@
+require('./tools/withoutSettings');
+
 module.exports = {
   preset: 'jest-expo/android',
   setupFiles: ['./tools/jest/setup.ts'],

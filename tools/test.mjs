@@ -2,6 +2,8 @@
  * `npm test`: everything that must hold. `npm run check` (`--fast`): what needs no running app.
  * Steps run side by side, each with its share of the cores; the last line counts every test and every check.
  */
+import './withoutSettings.js';
+
 import { existsSync, mkdirSync, readFileSync, rmSync } from 'node:fs';
 import { availableParallelism } from 'node:os';
 import { join } from 'node:path';

@@ -164,8 +164,7 @@ function fingerprintOfSources() {
     'babel.config.js',
     'metro.config.js',
     'package-lock.json',
-    '.env',
-    '.env.local',
+    ...(process.env.EXPO_NO_DOTENV ? [] : ['.env', '.env.local']),
   ]) {
     if (existsSync(join(root, file))) add(file);
   }
