@@ -1,6 +1,7 @@
 import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 
 import { useNotice } from '../../../chrome/sheets/notice';
+import { useAttemptKeys } from '../../../core/api/attemptKeys';
 import { ApiError, rateLimitWait } from '../../../core/errors';
 import { useAuth } from '../../../core/session/authContext';
 import { useWrite } from '../../../core/state/useWrite';
@@ -10,7 +11,6 @@ import type { LocaleCode } from '../../../i18n/locales';
 import { NO_TEXT, textAfterSend, type TypedText } from '../../compose/typedText';
 import { sendFailureText } from '../../compose/sendFailure';
 import { useCommunityDraft } from '../../compose/useCommunityDraft';
-import { useAttemptKeys } from '../../model/client/attemptKeys';
 import { createCommunityPost } from '../../model/client/writes';
 import { COMMUNITY_HEADLINE_MAX_LENGTH } from '../../model/records/limits';
 import type { CommunityPost } from '../../model/records/posts';
@@ -56,7 +56,6 @@ export function usePostComposer({
   const { user } = useAuth();
   const { parkAction } = useNotice();
   const toast = useToast();
-  const attempts = useAttemptKeys();
   const [typed, setTyped] = useState<TypedPost>(EMPTY_POST);
   const [error, setError] = useState<string | null>(null);
   const [refusal, setRefusal] = useState<CommunityContentGateRefusal | null>(null);
@@ -76,6 +75,7 @@ export function usePostComposer({
     onReset: () => setTyped(EMPTY_POST),
   });
   useEffect(() => draft.save(typed), [draft, typed]);
+  const attempts = useAttemptKeys(draft.attempts);
 
   const body = typed.body.trim();
   const headline = typed.headline.trim();

@@ -1,6 +1,6 @@
+import { createAttemptKeys } from '../../../core/api/attemptKeys';
 import { ApiError, NetworkError } from '../../../core/errors';
 import { COMMUNITY_POLICY_ACCEPTANCE_REQUIRED_CODE } from '../../../core/routes/communityPolicies';
-import { createAttemptKeys } from './attemptKeys';
 import { hasMoreCommunitySearchResults } from './paging';
 import { subscribeToPolicyAcceptanceRequired } from './policySignal';
 import {

@@ -1,4 +1,5 @@
 import { apiDelete, apiPatch, apiPost, apiPut, type ApiRequestOptions } from '../../../core/api/apiClient';
+import { withAttemptKey } from '../../../core/api/attemptKeys';
 import { fields, text } from '../../../core/narrow';
 import type { CommunityReportReceipt, CommunityRequestReceipt } from '../records/members';
 import type {
@@ -8,7 +9,6 @@ import type {
   CommunityThreadPage,
   Maybe,
 } from '../records/posts';
-import { withAttemptKey } from './attemptKeys';
 import { reportReceiptFrom, requestReceiptFrom } from './otherAnswers';
 import {
   COMMUNITY_ME_BIO_PATH,

@@ -1,7 +1,6 @@
 import { useEffect, useEffectEvent } from 'react';
 
 import { createStore, patchStore, useStore } from '../../../core/state/store';
-import { createAttemptKeys, type AttemptKeys } from '../../model/client/attemptKeys';
 import type { CommunityThreadPage } from '../../model/records/posts';
 
 /**
@@ -44,13 +43,4 @@ export function useReplyUnderway(
     };
   }, [left]);
   return left !== undefined;
-}
-
-const attempts = new Map<string, AttemptKeys>();
-
-/** Also for a text that is sent again from a new screen: the first attempt may have arrived. */
-export function attemptKeysOf(place: string): AttemptKeys {
-  const keys = attempts.get(place) ?? createAttemptKeys();
-  attempts.set(place, keys);
-  return keys;
 }

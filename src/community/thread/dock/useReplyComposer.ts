@@ -1,6 +1,7 @@
 import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 
 import { useNotice } from '../../../chrome/sheets/notice';
+import { useAttemptKeys } from '../../../core/api/attemptKeys';
 import { ApiError, errorMessage, rateLimitWait } from '../../../core/errors';
 import { logger } from '../../../core/logger';
 import { useAuth } from '../../../core/session/authContext';
@@ -28,7 +29,7 @@ import {
   communityReplyAttachToastKey,
 } from '../../model/rules/replyAttach';
 import type { ThreadViewer } from '../threadViewer';
-import { attemptKeysOf, keepUnderway, useReplyUnderway } from './replyUnderway';
+import { keepUnderway, useReplyUnderway } from './replyUnderway';
 
 const LOG = 'CommunityThread';
 
@@ -72,6 +73,7 @@ export function useReplyComposer({
     onReset: () => setTyped(NO_TEXT),
   });
   useEffect(() => draft.save(typed), [draft, typed]);
+  const attempts = useAttemptKeys(draft.attempts);
 
   const text = typed.body.trim();
   const candidates = communityReplyAttachCandidates(text, typed.chips);
@@ -96,7 +98,6 @@ export function useReplyComposer({
       references: resolveMentionReferenceSpans(text, typed.chips),
       ...(attachContentItemId !== null && { attachContentItemId }),
     };
-    const attempts = attemptKeysOf(place);
     const idempotencyKey = attempts.keyFor(JSON.stringify({ postId, ...reply }));
     try {
       const answer = await replyToCommunityPost(postId, { ...reply, idempotencyKey });

@@ -1,8 +1,9 @@
-import { useState } from 'react';
+import { useMemo } from 'react';
 
-import type { ApiRequestOptions } from '../../../core/api/apiClient';
-import { ApiError } from '../../../core/errors';
-import { randomId } from '../../../device/randomId';
+import { randomId } from '../../device/randomId';
+import { ApiError } from '../errors';
+import { createStore, type Store } from '../state/store';
+import type { ApiRequestOptions } from './apiClient';
 
 export const IDEMPOTENCY_HEADER = 'Idempotency-Key';
 const IN_FLIGHT_CODE = 'IDEMPOTENCY_IN_FLIGHT';
@@ -16,26 +17,31 @@ export type AttemptKeys = {
   settle(error?: unknown): void;
 };
 
-export function createAttemptKeys(makeKey: () => string = randomId): AttemptKeys {
-  const keys = new Map<string, string>();
+/** Sent and not decided on yet: each payload with its key. */
+export type OpenAttempts = Pick<Store<readonly (readonly [payload: string, key: string])[]>, 'get' | 'set'>;
+
+export function createAttemptKeys(
+  makeKey: () => string = randomId,
+  open: OpenAttempts = createStore<ReturnType<OpenAttempts['get']>>([]),
+): AttemptKeys {
   let asked: string | undefined;
   return {
     keyFor(payload) {
       asked = payload;
+      const keys = new Map(open.get());
       const key = keys.get(payload) ?? makeKey();
-      keys.set(payload, key);
-      const [oldest] = keys.keys();
-      if (oldest !== undefined && keys.size > KEYS_HELD) keys.delete(oldest);
+      open.set([...keys.set(payload, key)].slice(-KEYS_HELD));
       return key;
     },
     settle(error) {
-      if (asked !== undefined && attemptSettledBy(error)) keys.delete(asked);
+      if (attemptSettledBy(error)) open.set(open.get().filter(([payload]) => payload !== asked));
     },
   };
 }
 
-export function useAttemptKeys(): AttemptKeys {
-  return useState(() => createAttemptKeys())[0];
+/** Those of a screen; with `open`, they outlive it. */
+export function useAttemptKeys(open?: OpenAttempts): AttemptKeys {
+  return useMemo(() => createAttemptKeys(undefined, open), [open]);
 }
 
 /** Whether the backend has decided. Otherwise the text may have arrived all the same, and is sent under its old key. */
