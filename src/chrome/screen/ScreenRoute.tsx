@@ -1,8 +1,8 @@
-import { Fragment, useState, type ReactNode } from 'react';
+import { Fragment, type ReactNode } from 'react';
 import { StyleSheet, View, type ImageSourcePropType } from 'react-native';
 
 import { useAuth } from '../../core/session/authContext';
-import { useSessionLost } from '../../core/session/useSessionLost';
+import { usePageMember } from '../../core/session/usePageMember';
 import { useSafeArea } from '../../design/contentInsets';
 import { GhostRegion, ListGhost } from '../../design/ghosts';
 import { useAppLocale } from '../../i18n/LocaleProvider';
@@ -44,11 +44,10 @@ export function ScreenRoute({
   const { offline } = useNotice();
   const { bar, onScroll } = useAppBar({ logo, noHide });
   const topInset = useTopInset(brandBar);
-  const sessionLost = useSessionLost();
-  const generation = useMemberGeneration();
+  const { isMember, generation } = usePageMember();
 
   const page = { locale, topInset };
-  const gated = memberOnlyReasonKey !== undefined && status !== 'authenticated' && !sessionLost;
+  const gated = memberOnlyReasonKey !== undefined && !isMember;
 
   const content = () => {
     if (!gated) return <Fragment key={generation}>{render({ ...page, onScroll })}</Fragment>;
@@ -94,17 +93,6 @@ function useTopInset(brandBar: boolean): number {
   const { top } = useSafeArea();
   if (useUnderOpaqueHeader()) return 0;
   return brandBar ? appBarInsetHeight(top) : top;
-}
-
-/** Changes when another member signs in, and only then: their screen starts afresh. */
-function useMemberGeneration(): number {
-  const { status, user } = useAuth();
-  const member = status === 'authenticated' ? (user?.userId ?? null) : null;
-  const [last, setLast] = useState({ member, generation: 0 });
-  if (member === null || member === last.member) return last.generation;
-  const next = { member, generation: last.member === null ? last.generation : last.generation + 1 };
-  setLast(next);
-  return next.generation;
 }
 
 const styles = StyleSheet.create({ fill: { flex: 1 } });

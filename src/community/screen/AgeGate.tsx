@@ -1,8 +1,8 @@
-import { useMemo, useState, useSyncExternalStore } from 'react';
+import { useMemo, useSyncExternalStore } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 
 import { useAuth } from '../../core/session/authContext';
-import { useSessionLost } from '../../core/session/useSessionLost';
+import { usePageMember } from '../../core/session/usePageMember';
 import { CHROME_TEXT } from '../../design/chromeText';
 import { ForumIcon, VerifiedUserIcon } from '../../design/icons';
 import { Pressable } from '../../design/Pressable';
@@ -34,7 +34,8 @@ export function useCommunityGuestAgeGate(enabled: boolean): {
 } {
   const hasPassed = useSyncExternalStore(subscribe, passed, passed);
   const { status } = useAuth();
-  const isMember = useIsOrWasMember();
+  // Also after their session has ended: what they read and wrote stays open while they sign in.
+  const { isMember } = usePageMember();
   let state: CommunityAgeGateState = 'open';
   if (enabled && !hasPassed) {
     if (status === 'loading') state = 'pending';
@@ -42,16 +43,6 @@ export function useCommunityGuestAgeGate(enabled: boolean): {
   }
   // Hosts pass it on and read again when it changes.
   return useMemo(() => ({ state, confirm }), [state]);
-}
-
-/** Also after their session has ended, until they sign out: what they read and wrote stays open while they sign in. */
-function useIsOrWasMember(): boolean {
-  const { status } = useAuth();
-  const isLost = useSessionLost();
-  const [wasLost, setWasLost] = useState(false);
-  if (isLost && !wasLost) setWasLost(true);
-  if (wasLost && status === 'authenticated') setWasLost(false);
-  return wasLost || status === 'authenticated';
 }
 
 /** In place of a whole screen of the community. */

@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 
+import { MemberGate } from '../../chrome/screen/MemberGate';
 import { useOwnPageHeading } from '../../chrome/screen/screenRoles';
 import { useSheet } from '../../chrome/sheets/useSheet';
 import { logger } from '../../core/logger';
-import { useAuth } from '../../core/session/authContext';
 import { AsyncBoundary } from '../../design/AsyncBoundary';
 import { GhostRegion } from '../../design/ghosts';
 import { useTheme } from '../../design/theme/ThemeProvider';
@@ -30,9 +30,15 @@ type PageProps = { locale: LocaleCode; topInset?: number };
 
 /** What was decided about the member and their posts, and how to object. */
 export function CommunityStatementsScreen({ locale, topInset = 0 }: PageProps) {
-  const { status } = useAuth();
-  if (status === 'authenticated') return <StatementsBody locale={locale} topInset={topInset} />;
-  return <StatementsGuest locale={locale} topInset={topInset} waiting={status === 'loading'} />;
+  const page = { locale, topInset };
+  return (
+    <MemberGate
+      checking={<StatementsGuest {...page} waiting />}
+      guest={<StatementsGuest {...page} waiting={false} />}
+    >
+      <StatementsBody {...page} />
+    </MemberGate>
+  );
 }
 
 export function StatementsGuest({ locale, topInset = 0, waiting }: PageProps & { waiting: boolean }) {

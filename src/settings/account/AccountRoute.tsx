@@ -7,6 +7,7 @@ import { GuestState } from '../../chrome/account/GuestState';
 import { ScreenRoute } from '../../chrome/screen/ScreenRoute';
 import { SettingsPageGhost, SettingsScroll } from '../../chrome/settings/settingsPage';
 import { useAuth } from '../../core/session/authContext';
+import { usePageMember } from '../../core/session/usePageMember';
 import { GhostRegion } from '../../design/ghosts';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
@@ -25,12 +26,15 @@ export function AccountRoute({ screen, logo }: { screen: AccountScreen; logo: Im
 function Gate({ screen: Screen, page }: { screen: AccountScreen; page: AccountScreenProps }) {
   const { locale, topInset } = page;
   const { status } = useAuth();
+  const { isMember } = usePageMember();
   const scheduled = useScheduledDeletion();
   useEffect(() => {
     if (status === 'authenticated') forgetScheduledDeletionAfterSignIn();
   }, [status]);
 
-  if (status === 'authenticated') return <Screen locale={locale} topInset={topInset} />;
+  // A scheduled deletion ends the session, too, and says so itself.
+  const isOpen = status === 'authenticated' || (isMember && !scheduled);
+  if (isOpen) return <Screen locale={locale} topInset={topInset} />;
   if (status === 'loading') {
     const Ghost = Screen.routeGhost;
     return (

@@ -3,8 +3,8 @@ import { View } from 'react-native';
 
 import { GuestState } from '../../chrome/account/GuestState';
 import { useScreenTitle } from '../../chrome/header/ScreenHeader';
+import { MemberGate } from '../../chrome/screen/MemberGate';
 import { ROUTES } from '../../core/routes/routePaths';
-import { useAuth } from '../../core/session/authContext';
 import { useStore } from '../../core/state/store';
 import { ListGhost } from '../../design/ghosts';
 import { ListRow } from '../../design/rows';
@@ -30,19 +30,19 @@ export function SupportTicketsScreen({ locale }: { locale: LocaleCode }) {
 }
 
 function MembersTickets({ locale }: { locale: LocaleCode }) {
-  const { status, user } = useAuth();
   useScreenTitle(t(locale, 'settings.help.myTickets'));
-  if (status === 'loading') {
-    return (
-      <WaitingPage locale={locale}>
-        <TicketsGhost />
-      </WaitingPage>
-    );
-  }
-  if (status !== 'authenticated') {
-    return <GuestState locale={locale} reasonKey="settings.help.ticketsSignIn" />;
-  }
-  return <TicketList key={`${locale}:${user?.userId}`} locale={locale} />;
+  return (
+    <MemberGate
+      checking={
+        <WaitingPage locale={locale}>
+          <TicketsGhost />
+        </WaitingPage>
+      }
+      guest={<GuestState locale={locale} reasonKey="settings.help.ticketsSignIn" />}
+    >
+      <TicketList key={locale} locale={locale} />
+    </MemberGate>
+  );
 }
 
 export function TicketList({ locale }: { locale: LocaleCode }) {

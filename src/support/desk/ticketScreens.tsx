@@ -1,5 +1,6 @@
 import { GuestState } from '../../chrome/account/GuestState';
-import { useAuth } from '../../core/session/authContext';
+import { MemberGate } from '../../chrome/screen/MemberGate';
+import { usePageMember } from '../../core/session/usePageMember';
 import { ThreadGhost } from '../../design/pageGhosts';
 import type { LocaleCode } from '../../i18n/locales';
 import {
@@ -16,27 +17,26 @@ import { TicketThread } from './TicketThread';
 export function SupportTicketScreen({ locale, ticketId }: { locale: LocaleCode; ticketId: string }) {
   return (
     <SupportDeskGate locale={locale} loading={<ThreadGhost />}>
-      <MembersTicket locale={locale} ticketId={ticketId} />
+      <MemberGate
+        checking={
+          <WaitingPage locale={locale}>
+            <ThreadGhost />
+          </WaitingPage>
+        }
+        guest={<GuestState locale={locale} reasonKey="settings.help.ticketsSignIn" />}
+      >
+        <MembersTicket locale={locale} ticketId={ticketId} />
+      </MemberGate>
     </SupportDeskGate>
   );
 }
 
 function MembersTicket({ locale, ticketId }: { locale: LocaleCode; ticketId: string }) {
-  const { status, user } = useAuth();
-  if (status === 'loading') {
-    return (
-      <WaitingPage locale={locale}>
-        <ThreadGhost />
-      </WaitingPage>
-    );
-  }
-  if (status !== 'authenticated') {
-    return <GuestState locale={locale} reasonKey="settings.help.ticketsSignIn" />;
-  }
+  const { id } = usePageMember();
   return (
     <TicketThread
       locale={locale}
-      question={`${user?.userId}:${ticketId}`}
+      question={`${id}:${ticketId}`}
       warning={{ namespace: 'SupportTicket', message: 'ticket read failed' }}
       access={{
         read: (options) => fetchTicket(ticketId, options),

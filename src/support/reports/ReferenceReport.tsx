@@ -5,6 +5,7 @@ import { GuestState } from '../../chrome/account/GuestState';
 import { ReportFlowBackHandler, ReportStepHead } from '../../chrome/controls/reportFlow';
 import { errorMessage, rateLimitWait } from '../../core/errors';
 import { useAuth } from '../../core/session/authContext';
+import { usePageMember } from '../../core/session/usePageMember';
 import { useWrite } from '../../core/state/useWrite';
 import { Bone, TextBone } from '../../design/bones';
 import { GhostRegion } from '../../design/ghosts';
@@ -39,11 +40,12 @@ type ReferenceReportProps = {
 export function ReferenceReport(props: ReferenceReportProps) {
   const { locale, onDone } = props;
   const { status } = useAuth();
+  const { isMember } = usePageMember();
   const [sent, setSent] = useState(false);
   // Whoever has to sign in again finds their words still there.
   const [reason, setReason] = useState('');
 
-  if (status === 'loading') {
+  if (!isMember && status === 'loading') {
     return (
       <ReportColumn>
         <Head {...props} />
@@ -56,7 +58,7 @@ export function ReferenceReport(props: ReferenceReportProps) {
       </ReportColumn>
     );
   }
-  if (status !== 'authenticated') {
+  if (!isMember) {
     return <GuestState locale={locale} reasonKey="library.handoff.reportSignIn" />;
   }
   if (sent) {

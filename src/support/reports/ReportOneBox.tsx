@@ -6,6 +6,7 @@ import { ReportFlowBackHandler, ReportStepHead } from '../../chrome/controls/rep
 import type { CatalogRef } from '../../core/catalogRefs';
 import { ApiError, errorMessage, rateLimitWait } from '../../core/errors';
 import { useAuth } from '../../core/session/authContext';
+import { usePageMember } from '../../core/session/usePageMember';
 import { useWrite } from '../../core/state/useWrite';
 import { Bone, TextBone } from '../../design/bones';
 import { GhostRegion } from '../../design/ghosts';
@@ -42,13 +43,16 @@ type OneBoxProps = {
 export function ReportOneBox(props: OneBoxProps) {
   const { locale, contentRef, onClose } = props;
   const { status } = useAuth();
+  const { isMember } = usePageMember();
   const subject = useReportSubject(contentRef, locale, REPORT_FAILED.namespace);
   const [receipt, setReceipt] = useState<ReportReceipt | null>(null);
   // Whoever has to sign in again finds their words still there.
   const [text, setText] = useState('');
 
-  if (status === 'loading' || status === 'two_factor_pending') return <Checking locale={locale} />;
-  if (status !== 'authenticated') {
+  if (!isMember && (status === 'loading' || status === 'two_factor_pending')) {
+    return <Checking locale={locale} />;
+  }
+  if (!isMember) {
     return (
       <GuestState
         locale={locale}

@@ -8,6 +8,7 @@ import { useScreenTitle } from '../../chrome/header/ScreenHeader';
 import { useFocusOnArrival } from '../../chrome/screen/arrivalFocus';
 import { useOwnPageHeading } from '../../chrome/screen/screenRoles';
 import { firstParam } from '../../core/routes/routePaths';
+import { usePageMember } from '../../core/session/usePageMember';
 import { useSafeArea, useUncoveredSideInsets } from '../../design/contentInsets';
 import { screenKeyboardBehavior, useWindowKeyboardOffset } from '../../design/sharedStyles';
 import { useTheme } from '../../design/theme/ThemeProvider';
@@ -46,6 +47,7 @@ export function ReportScreen({
   const sides = useUncoveredSideInsets();
   const leave = useLocaleRouter(locale).backOrHome;
   const ownHeading = useOwnPageHeading();
+  const { generation } = usePageMember();
   const page = useRef<View>(null);
   const keyboard = useWindowKeyboardOffset(page);
   const field = useRef<TextInput>(null);
@@ -77,6 +79,7 @@ export function ReportScreen({
         )}
         {ofLink ? (
           <ReferenceReport
+            key={generation}
             locale={locale}
             contentRef={contentRef}
             reference={reference}
@@ -85,7 +88,13 @@ export function ReportScreen({
             onDone={leave}
           />
         ) : (
-          <ReportTitleSheet locale={locale} contentRef={contentRef} onClose={leave} fieldRef={field} />
+          <ReportTitleSheet
+            key={generation}
+            locale={locale}
+            contentRef={contentRef}
+            onClose={leave}
+            fieldRef={field}
+          />
         )}
       </KeyboardAvoidingView>
     </View>

@@ -3,6 +3,7 @@ import { useRef, useState } from 'react';
 import type { CatalogRef } from '../../../core/catalogRefs';
 import { ApiError, errorMessage, rateLimitWait, type ApiFieldError } from '../../../core/errors';
 import { useAuth } from '../../../core/session/authContext';
+import { usePageMember } from '../../../core/session/usePageMember';
 import { useWrite } from '../../../core/state/useWrite';
 import { useTheme } from '../../../design/theme/ThemeProvider';
 import { useRateLimit } from '../../../forms/useRateLimit';
@@ -37,7 +38,8 @@ export function useTitleReport(locale: LocaleCode, given: CatalogRef | undefined
   const { app } = useTheme();
   const { status } = useAuth();
   const isSettled = status === 'authenticated' || status === 'unauthenticated';
-  const signedIn = status !== 'unauthenticated';
+  const { isMember } = usePageMember();
+  const signedIn = isMember || status !== 'unauthenticated';
   const rateLimit = useRateLimit();
 
   const [step, setStep] = useState<ReportStep>(given ? 'reason' : 'which');

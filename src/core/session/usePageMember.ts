@@ -1,0 +1,41 @@
+import { useState } from 'react';
+
+import { useAuth, type AuthContextValue } from './authContext';
+
+type Held = {
+  phase: 'guest' | 'signedIn' | 'lost';
+  member: string | null;
+  generation: number;
+};
+
+export type PageMember = {
+  /** Whose page it is; null for a guest's, and until the member's record has come. */
+  id: string | null;
+  /** Signed in, or asked to sign in again. */
+  isMember: boolean;
+  /** Changes when another member signs in, and only then: a page starts afresh for them. */
+  generation: number;
+};
+
+/**
+ * The member to whom a page belongs. A session that ends by itself leaves them the page, with all that they were reading
+ * and writing, until somebody signs in. Signing out doesn't.
+ */
+export function usePageMember(): PageMember {
+  const auth = useAuth();
+  const [held, setHeld] = useState<Held>({ phase: 'guest', member: null, generation: 0 });
+  const { phase, member, generation } = following(held, auth);
+  if (phase !== held.phase || member !== held.member) setHeld({ phase, member, generation });
+  const isMember = phase !== 'guest';
+  return { id: isMember ? member : null, isMember, generation };
+}
+
+function following(held: Held, { status, user, errorKind }: AuthContextValue): Held {
+  if (status === 'authenticated') {
+    const member = user?.userId ?? held.member;
+    const isAnother = held.member !== null && member !== held.member;
+    return { phase: 'signedIn', member, generation: held.generation + (isAnother ? 1 : 0) };
+  }
+  const isLost = held.phase === 'lost' || (held.phase === 'signedIn' && errorKind === 'unauthorized');
+  return { ...held, phase: isLost ? 'lost' : 'guest' };
+}
