@@ -17,19 +17,22 @@ const IDLE = { running: null, error: null };
 
 /**
  * Sends what a person did on this screen, one write at a time: a second press does nothing. The write runs to its end
- * when the screen closes, but then only `onFailedUnseen` is told. What other screens share is changed by `write` itself.
+ * when the screen closes, but then only `onDoneUnseen` and `onFailedUnseen` are told. What other screens share is changed by `write` itself.
  */
 export function useWrite<About extends unknown[], T>(
   write: (...about: About) => Promise<T>,
   {
     onDone,
     onFailed,
+    onDoneUnseen,
     onFailedUnseen,
     warning,
   }: {
     onDone?: (answer: T, ...about: About) => void;
     /** Given, it shows the failure itself, and `error` stays empty. */
     onFailed?: (error: unknown, ...about: About) => void;
+    /** The screen has closed. */
+    onDoneUnseen?: (answer: T) => void;
     /** The screen has closed, and whoever left it takes the write for done. */
     onFailedUnseen?: (error: unknown) => void;
     warning?: Warning | ((...about: About) => Warning);
@@ -51,7 +54,8 @@ export function useWrite<About extends unknown[], T>(
       const answer = await write(...about);
       isRunning.current = false;
       setState(IDLE);
-      screen.current?.onDone?.(answer, ...about);
+      if (screen.current) screen.current.onDone?.(answer, ...about);
+      else onDoneUnseen?.(answer);
     } catch (error) {
       isRunning.current = false;
       const isFailure = !isAbortError(error);

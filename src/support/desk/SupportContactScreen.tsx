@@ -5,10 +5,11 @@ import { useFocusOnArrival } from '../../chrome/screen/arrivalFocus';
 import { fields, text } from '../../core/narrow';
 import { ROUTES } from '../../core/routes/routePaths';
 import { useAuth } from '../../core/session/authContext';
-import { useWrite } from '../../core/state/useWrite';
+import { usePageMember } from '../../core/session/usePageMember';
 import { Bone, TextBone } from '../../design/bones';
 import { FormGhost } from '../../design/pageGhosts';
 import { FontSize, MIN_TOUCH_TARGET, Radius, Spacing } from '../../design/theme/tokens';
+import { useLetter, type Once } from '../../forms/useLetter';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import { useLocaleRouter } from '../../navigation/localeRouter';
@@ -17,10 +18,12 @@ import { TICKET_MESSAGE_MAX_LENGTH, TICKET_MESSAGE_MIN_LENGTH } from '../client/
 import { HELP_MESSAGE_MIN_HEIGHT, HelpField, HelpPrimary } from '../help/controls';
 import { HelpPage, HelpText } from '../help/kit';
 import { canBeSent, contactSubjectFrom, sendFailure, type ContactDraft } from './contactRules';
+import { findTicket } from './findSent';
 import { SupportDeskGate, WaitingPage } from './SupportDeskGate';
 
 const NAME_MAX_LENGTH = 200;
 const EMAIL_MAX_LENGTH = 320;
+const NO_WORDS: ContactDraft = { name: '', email: '', message: '' };
 const SEND_FAILED = { namespace: 'SupportContact', message: 'contact send failed' };
 
 /** What the desk said of a new request, and where its thread is. */
@@ -36,16 +39,17 @@ export function SupportContactScreen({ locale }: { locale: LocaleCode }) {
 
 function Contact({ locale }: { locale: LocaleCode }) {
   const { status } = useAuth();
+  const { isMember } = usePageMember();
   const [sent, setSent] = useState<Confirmation | null>(null);
   if (sent) return <Sent locale={locale} {...sent} />;
-  if (status === 'loading') {
+  if (status === 'loading' && !isMember) {
     return (
       <WaitingPage locale={locale}>
         <ContactFormGhost />
       </WaitingPage>
     );
   }
-  return <ContactForm locale={locale} isMember={status === 'authenticated'} onSent={setSent} />;
+  return <ContactForm locale={locale} isMember={isMember} onSent={setSent} />;
 }
 
 function ContactForm({
@@ -57,16 +61,23 @@ function ContactForm({
   isMember: boolean;
   onSent: (confirmation: Confirmation) => void;
 }) {
-  const [draft, setDraft] = useState<ContactDraft>({ name: '', email: '', message: '' });
-  const send = useWrite(isMember ? sendAsMember : sendAsGuest, { onDone: onSent, warning: SEND_FAILED });
+  const letter = useLetter({
+    place: 'support:contact',
+    start: NO_WORDS,
+    send: (draft, once) => (isMember ? sendAsMember(draft, locale, once) : sendAsGuest(draft, locale)),
+    onSent,
+    sentText: t(locale, 'settings.help.contact.sentTitle'),
+    failureText: (error) => sendFailure(error, locale),
+    warning: SEND_FAILED,
+  });
   const first = useRef<TextInput>(null);
   useFocusOnArrival(first);
   const field = (name: keyof ContactDraft) => ({
     label: t(locale, `settings.help.contact.${name}`),
-    value: draft[name],
-    onChangeText: (value: string) => setDraft((now) => ({ ...now, [name]: value })),
+    value: letter.words[name],
+    onChangeText: (value: string) => letter.change({ [name]: value }),
   });
-  const ready = canBeSent(draft, isMember);
+  const ready = canBeSent(letter.words, isMember);
 
   return (
     <HelpPage>
@@ -90,22 +101,30 @@ function ContactForm({
       <HelpText tone="muted">
         {t(locale, 'settings.help.contact.messageMin', { min: TICKET_MESSAGE_MIN_LENGTH })}
       </HelpText>
-      {send.error !== null && <HelpText tone="error">{sendFailure(send.error, locale)}</HelpText>}
+      {letter.error !== null && <HelpText tone="error">{letter.error}</HelpText>}
       <HelpPrimary
         label={t(locale, 'settings.help.contact.send')}
-        onPress={() => ready && send.run(draft, locale)}
+        onPress={() => ready && letter.send()}
         disabled={!ready}
-        busy={send.busy}
+        busy={letter.busy}
       />
     </HelpPage>
   );
 }
 
-async function sendAsMember({ message }: ContactDraft, locale: LocaleCode): Promise<Confirmation> {
-  const answer = fields((await createTicket(ticketDraft(message), { locale }))?.data);
-  const id = text(answer?.ticketId);
+async function sendAsMember(
+  { message }: ContactDraft,
+  locale: LocaleCode,
+  once: Once,
+): Promise<Confirmation> {
+  const draft = ticketDraft(message);
+  const ticket = await once(
+    async () => fields((await createTicket(draft, { locale }))?.data) ?? {},
+    (since) => findTicket(draft, since, { locale }),
+  );
+  const id = text(ticket.ticketId);
   return {
-    reference: text(answer?.ticketReference),
+    reference: text(ticket.ticketReference),
     threadPath: id && `${ROUTES.SUPPORT_TICKETS}/${encodeURIComponent(id)}`,
   };
 }

@@ -13,7 +13,6 @@ import {
 import type { SupportTicketStatus } from '../client/records';
 import { HelpField, HelpPrimary } from '../help/controls';
 import { HelpLabel, HelpPage, HelpText, HelpTextButton } from '../help/kit';
-import { sendFailure } from './contactRules';
 import { photoSizeLimit } from './photos';
 import { useThreadReply, type ThreadWrites } from './threadReply';
 import { takesReplies, ticketStatusLabel } from './ticketStatus';
@@ -33,8 +32,7 @@ export function Thread({
   reference,
   status,
   messages,
-  onReply,
-  onAttach,
+  ...writes
 }: {
   locale: LocaleCode;
   title: string;
@@ -53,7 +51,7 @@ export function Thread({
         <Message key={message.id} locale={locale} message={message} />
       ))}
       {takesReplies(status) ? (
-        <Reply locale={locale} onReply={onReply} onAttach={onAttach} />
+        <Reply locale={locale} {...writes} />
       ) : (
         <HelpText tone="muted">{t(locale, 'settings.help.thread.closed')}</HelpText>
       )}
@@ -81,7 +79,7 @@ function Message({
 }
 
 function Reply({ locale, ...writes }: { locale: LocaleCode } & ThreadWrites) {
-  const reply = useThreadReply(locale, writes);
+  const { letter, hasUnattached, retryPhotos, ...reply } = useThreadReply(locale, writes);
   const { photos, note, pick, remove } = reply.photos;
   const removeLabel = t(locale, 'settings.help.thread.removePhoto');
   const limits = { count: TICKET_ATTACHMENT_MAX_FILES, size: photoSizeLimit(locale) };
@@ -90,18 +88,18 @@ function Reply({ locale, ...writes }: { locale: LocaleCode } & ThreadWrites) {
     <>
       <HelpField
         label={t(locale, 'settings.help.thread.reply')}
-        value={reply.text}
-        onChangeText={reply.setText}
+        value={letter.words.text}
+        onChangeText={(text) => letter.change({ text })}
         multiline
         maxLength={TICKET_MESSAGE_MAX_LENGTH}
       />
       <HelpText tone="muted">
         {t(locale, 'settings.help.contact.messageMin', { min: TICKET_REPLY_MIN_LENGTH })}
       </HelpText>
-      {reply.hasUnattached && (
+      {hasUnattached && (
         <>
           <HelpText tone="error">{t(locale, 'settings.help.thread.photosFailed')}</HelpText>
-          <HelpTextButton label={t(locale, 'common.retry')} onPress={reply.retryPhotos} />
+          <HelpTextButton label={t(locale, 'common.retry')} onPress={retryPhotos} />
         </>
       )}
       {photos.length > 0 && (
@@ -127,12 +125,12 @@ function Reply({ locale, ...writes }: { locale: LocaleCode } & ThreadWrites) {
       )}
       <HelpText tone="muted">{t(locale, 'settings.help.thread.photoLimits', limits)}</HelpText>
       {note && <HelpText tone="error">{note}</HelpText>}
-      {reply.error !== null && <HelpText tone="error">{sendFailure(reply.error, locale)}</HelpText>}
+      {letter.error !== null && <HelpText tone="error">{letter.error}</HelpText>}
       <HelpPrimary
         label={t(locale, 'settings.help.thread.send')}
-        onPress={reply.send}
-        disabled={reply.text.trim().length < TICKET_REPLY_MIN_LENGTH}
-        busy={reply.busy}
+        onPress={letter.send}
+        disabled={letter.words.text.trim().length < TICKET_REPLY_MIN_LENGTH}
+        busy={letter.busy}
       />
     </>
   );

@@ -2,6 +2,7 @@ import { useScreenTitle } from '../../chrome/header/ScreenHeader';
 import type { ApiRequestOptions } from '../../core/api/apiClient';
 import { ApiError } from '../../core/errors';
 import { fields, text, type Fields } from '../../core/narrow';
+import { needed } from '../../core/needed';
 import { useRead, type Warning } from '../../core/state/useRead';
 import { ThreadGhost } from '../../design/pageGhosts';
 import type { FilePart } from '../../device/imagePicker';
@@ -9,6 +10,7 @@ import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import type { SupportTicket, SupportTicketMessage } from '../client/records';
 import { HelpEmpty, HelpPage } from '../help/kit';
+import { findMessage } from './findSent';
 import { WaitingPage } from './SupportDeskGate';
 import { Thread } from './Thread';
 
@@ -58,10 +60,16 @@ export function TicketThread({
             at: message.createdAt,
           };
         })}
+        place={question}
         onReply={async (message) => {
           const answer = await access.reply(message, { locale });
           refresh();
           return text(fields(answer?.data)?.id);
+        }}
+        findReply={async (message, since) => {
+          const found = findMessage(needed((await access.read({ locale })) ?? undefined), message, since);
+          if (found) refresh();
+          return found && (found.id ?? null);
         }}
         onAttach={async (messageId, photos) => {
           await access.attach(messageId, photos, { locale });
