@@ -518,7 +518,7 @@ export const es: MessageCatalogue = {
         writing: 'Guion',
       },
       directedBy: 'Dirección',
-      episodesOf: '{episodes} de {total} episodios',
+      episodesOf: '{episodes} de {total, plural, one {# episodio} other {# episodios}}',
       jumpNav: 'Ir a un departamento',
       starring: 'Con',
       subheader: 'Reparto y equipo',
@@ -1320,7 +1320,7 @@ export const es: MessageCatalogue = {
         REQUEST: 'Peticiones',
         SUPPORT: 'Soporte',
       },
-      count: '{count} de {limit} respuestas rápidas',
+      count: '{count} de {limit, plural, one {# respuesta rápida} other {# respuestas rápidas}}',
       edit: 'Editar',
       editTitle: 'Editar respuesta rápida',
       full: 'Llegaste al límite. Retira una para agregar otra.',
@@ -1345,7 +1345,7 @@ export const es: MessageCatalogue = {
     rateLimitedSoon: 'Demasiadas solicitudes. Inténtalo de nuevo en un momento.',
     reaction: {
       likeCount: '{count, plural, one {# me gusta} other {# me gusta}}',
-      ownPost: 'No puedes dar me gusta a tu propia publicación',
+      ownPost: 'No puedes dar “me gusta” a tu propia publicación',
       react: 'Me gusta',
       unreact: 'Ya no me gusta',
     },
@@ -1494,14 +1494,14 @@ export const es: MessageCatalogue = {
     },
     signIn: {
       block: 'Inicia sesión para bloquear a este miembro',
-      like: 'Inicia sesión para dar me gusta',
+      like: 'Inicia sesión para dar “me gusta”',
       meToo: 'Inicia sesión para apoyar esta petición',
       post: 'Inicia sesión para publicar',
       reply: 'Inicia sesión para responder',
       report: 'Inicia sesión para reportar esto',
     },
     sort: {
-      MOST_LIKED: 'Con más me gusta',
+      MOST_LIKED: 'Con más “me gusta”',
       RECENT: 'Recientes',
       WANTED: 'Más pedidos',
     },
@@ -1648,7 +1648,7 @@ export const es: MessageCatalogue = {
       notFoundTitle: 'No encontramos esta publicación',
       replies: 'Respuestas · {count}',
       repliesHeading: 'Respuestas',
-      repliesTruncated: 'Se muestran las primeras {count} respuestas.',
+      repliesTruncated: '{count, plural, one {Se muestra la primera respuesta.} other {Se muestran las primeras # respuestas.}}',
       replyLabel: 'Tu respuesta',
       replyPlaceholder: 'Escribe una respuesta',
       replyPosted: 'Respuesta publicada',
@@ -1737,7 +1737,7 @@ export const es: MessageCatalogue = {
       fetchError: 'No se pudo cargar el estado de la eliminación',
       goHome: 'Volver al inicio',
       goToDashboard: 'Ir al inicio',
-      gracePeriod: 'Tienes {days} días para cambiar de idea.',
+      gracePeriod: 'Tienes {days, plural, one {# día} other {# días}} para cambiar de idea.',
       logOut: 'Cerrar sesión',
       notPending: 'Tu cuenta está activa',
       notPendingDescription: 'Tu cuenta ya no se va a eliminar. Puedes seguir usando {appName} como siempre.',
@@ -2188,7 +2188,7 @@ export const es: MessageCatalogue = {
       },
       addedTo: 'Agregado a {title}',
       appearsIn: 'Aparece en {count, plural, one {# colección} other {# colecciones}}',
-      autoPrivate: 'Menos de {required} títulos. Ahora es privada.',
+      autoPrivate: 'Menos de {required, plural, one {# título} other {# títulos}}. Ahora es privada.',
       blocker: {
         name: 'Ponle un nombre para continuar.',
       },
@@ -2300,7 +2300,7 @@ export const es: MessageCatalogue = {
       playAll: 'Reproducir todo',
       previewLabel: 'Vista previa',
       privacyLegend: 'Quién puede verla',
-      publicNeedsMembers: 'Necesita {required} títulos para ser pública. Tiene {current}.',
+      publicNeedsMembers: 'Necesita {required, plural, one {# título} other {# títulos}} para ser pública. Tiene {current}.',
       queueNext: 'Título siguiente',
       queuePosition: '{current} de {total}',
       queuePrevious: 'Título anterior',
@@ -2353,7 +2353,7 @@ export const es: MessageCatalogue = {
       unsave: 'Quitar de guardadas',
       unsaveNamed: 'Quitar {title} de guardadas',
       untitled: 'Colección sin nombre',
-      withdrewToPrivate: 'Menos de {required} títulos. Esta colección ahora es privada.',
+      withdrewToPrivate: 'Menos de {required, plural, one {# título} other {# títulos}}. Esta colección ahora es privada.',
     },
     common: {
       loadFailed: 'No se pudo cargar. Inténtalo de nuevo.',
@@ -2377,7 +2377,7 @@ export const es: MessageCatalogue = {
       title: 'Seguir viendo',
     },
     devices: {
-      activeStreams: 'Viendo en {active} de {max} dispositivos',
+      activeStreams: 'Viendo en {active} de {max, plural, one {# dispositivo} other {# dispositivos}}',
       class: {
         android: 'Dispositivo Android',
         ios: 'iPhone o iPad',
@@ -2404,7 +2404,7 @@ export const es: MessageCatalogue = {
         remove: 'Eliminar todo',
         resume: 'Reanudar todo',
       },
-      capReached: 'Usaste {used} de las {cap} descargas de hoy.',
+      capReached: '{cap, plural, one {Usaste la única descarga de hoy.} other {Usaste {used} de las # descargas de hoy.}}',
       confirm: {
         cancel: '¿Cancelar la descarga de {title}?',
         cancelAction: 'Cancelar descarga',
@@ -2754,7 +2754,7 @@ export const es: MessageCatalogue = {
     toast: {
       collectionAdded: 'Agregado a tu colección',
       collectionCreated: 'Colección creada',
-      collectionCreatedUnlisted: 'Creada solo con enlace. Necesita {required} títulos para ser pública.',
+      collectionCreatedUnlisted: 'Creada solo con enlace. Necesita {required, plural, one {# título} other {# títulos}} para ser pública.',
       collectionDeleted: 'Colección eliminada',
       collectionForked: 'Guardamos una copia privada en tus colecciones. Si la publicas más adelante, no aparecerá en Explorar ni en Tendencias.',
       collectionRemoved: 'Quitado de esa colección',
@@ -3024,7 +3024,7 @@ export const es: MessageCatalogue = {
       title: 'Esta versión no puede reproducir videos',
     },
     concurrency: {
-      body: 'Puedes ver en hasta {max} dispositivos a la vez. Detén uno para ver aquí.',
+      body: '{max, plural, one {Solo puedes ver en # dispositivo a la vez. Detén la reproducción allí para ver aquí.} other {Puedes ver en hasta # dispositivos a la vez. Detén uno para ver aquí.}}',
       manage: 'Administrar dispositivos',
       title: 'Dispositivos en los que estás viendo: {active}',
     },
@@ -3391,7 +3391,7 @@ export const es: MessageCatalogue = {
     display: {
       close: 'Cerrar la configuración de apariencia',
       featuredBand: {
-        hint: 'Una imagen grande de un título en la parte de arriba del inicio.',
+        hint: 'Una imagen grande de un título en la parte de arriba de la pantalla de inicio.',
         label: 'Mostrar el título destacado',
       },
       itemStyle: {
@@ -3697,7 +3697,7 @@ export const es: MessageCatalogue = {
       bundleDesc: {
         autoplayPreviews: 'Los avances y los episodios siguientes empiezan solos. Desactívalo para ahorrar datos y evitar spoilers.',
         notifications: 'Por correo y en tu teléfono. Si las desactivas, tampoco recibirás las novedades por correo.',
-        privacy: 'Los demás pueden ver tu perfil, tu correo y cuándo estás aquí, y tu inicio incluye recomendaciones para ti.',
+        privacy: 'Los demás pueden ver tu perfil, tu correo y cuándo estás aquí, y tu pantalla de inicio incluye recomendaciones para ti.',
       },
       choices: 'Actividad',
       desc: {
