@@ -72,7 +72,7 @@ export const ru: MessageCatalogue = {
         goToLogin: 'Перейти ко входу',
         heading: 'Не получилось',
         noToken: 'Ссылка неполная. Откройте её ещё раз из письма.',
-        rateLimited: 'Слишком много попыток. Повторите через {seconds} секунд.',
+        rateLimited: 'Слишком много попыток. Повторите через {seconds, plural, one {# секунду} few {# секунды} many {# секунд} other {# секунды}}.',
       },
       loading: 'Отменяем удаление...',
       success: {
@@ -108,7 +108,7 @@ export const ru: MessageCatalogue = {
       checkPending: 'Проверяем вход...',
       heading: 'Добро пожаловать в {appName}',
       passwordLogin: { heading: 'Вход с паролем', subheading: 'Введите адрес электронной почты и пароль.' },
-      rateLimited: 'Слишком много попыток. Повторите через {seconds} секунд.',
+      rateLimited: 'Слишком много попыток. Повторите через {seconds, plural, one {# секунду} few {# секунды} many {# секунд} other {# секунды}}.',
       subheading: 'Войдите или создайте аккаунт',
       tagline: 'Бесплатный стриминг и сообщество',
       taglineDeveloper: 'Фильмы, сериалы, API для разработчиков и сообщество',
@@ -125,7 +125,7 @@ export const ru: MessageCatalogue = {
     login: 'Войти',
     loginPage: {
       heading: 'С возвращением',
-      rateLimited: 'Слишком много попыток. Повторите через {seconds} секунд.',
+      rateLimited: 'Слишком много попыток. Повторите через {seconds, plural, one {# секунду} few {# секунды} many {# секунд} other {# секунды}}.',
       subheading: 'Войдите в свой аккаунт {appName}',
     },
     logout: 'Выйти',
@@ -139,7 +139,7 @@ export const ru: MessageCatalogue = {
         codeLabel: 'Код из письма',
         description: 'Мы отправили ссылку для входа и код на {email}. Откройте ссылку или введите код здесь.',
         didntReceive: 'Письмо не пришло?',
-        expiresIn: 'И то и другое действует {minutes} минут.',
+        expiresIn: 'И то и другое действует {minutes, plural, one {# минуту} few {# минуты} many {# минут} other {# минуты}}.',
         heading: 'Проверьте вашу почту',
         resend: 'Отправить ещё раз',
         verify: 'Войти',
@@ -151,7 +151,7 @@ export const ru: MessageCatalogue = {
           'Эту ссылку запросили из другого места или другой сети. Если это были не вы, закройте страницу.',
         heading: 'Вы запрашивали эту ссылку?',
       },
-      rateLimited: 'Слишком много попыток. Повторите через {seconds} секунд.',
+      rateLimited: 'Слишком много попыток. Повторите через {seconds, plural, one {# секунду} few {# секунды} many {# секунд} other {# секунды}}.',
       sendLink: 'Отправить ссылку',
       subheading: 'Мы пришлём письмо со ссылкой для входа. Пароль не нужен.',
       verify: {
@@ -284,7 +284,7 @@ export const ru: MessageCatalogue = {
         textForExisting: 'Сейчас SMS доступны только тем, у кого уже есть аккаунт.',
         whatsappSubtitle: 'Мы пришлём код в WhatsApp.',
       },
-      rateLimited: 'Слишком много попыток. Повторите через {seconds} секунд.',
+      rateLimited: 'Слишком много попыток. Повторите через {seconds, plural, one {# секунду} few {# секунды} many {# секунд} other {# секунды}}.',
       resendBySms: 'Отправить в SMS',
       resendByWhatsapp: 'Отправить в WhatsApp',
       resendCode: 'Отправить код повторно',
@@ -318,7 +318,7 @@ export const ru: MessageCatalogue = {
       },
       heading: 'Создайте аккаунт',
       privacyPolicy: 'Политику конфиденциальности',
-      rateLimited: 'Слишком много попыток. Повторите через {seconds} секунд.',
+      rateLimited: 'Слишком много попыток. Повторите через {seconds, plural, one {# секунду} few {# секунды} many {# секунд} other {# секунды}}.',
       subheading: 'Смотрите, сохраняйте и обсуждайте любимое в {appName}.',
       subheadingNoStreaming: 'Сохраняйте и обсуждайте любимое в {appName}.',
       termsAnd: 'и',
@@ -356,7 +356,7 @@ export const ru: MessageCatalogue = {
         newPasswordLabel: 'Новый пароль',
         submit: 'Сохранить новый пароль',
       },
-      rateLimited: 'Слишком много попыток. Повторите через {seconds} секунд.',
+      rateLimited: 'Слишком много попыток. Повторите через {seconds, plural, one {# секунду} few {# секунды} many {# секунд} other {# секунды}}.',
       submitRequest: 'Отправить ссылку для сброса',
       success: {
         description: 'Теперь можно войти с новым паролем.',
@@ -406,7 +406,7 @@ export const ru: MessageCatalogue = {
         requestNew: 'Получить новый код',
       },
       heading: 'Подтвердите email',
-      rateLimited: 'Слишком много попыток. Повторите через {seconds} секунд.',
+      rateLimited: 'Слишком много попыток. Повторите через {seconds, plural, one {# секунду} few {# секунды} many {# секунд} other {# секунды}}.',
       signOut: 'Выйти',
       success: {
         autoLoginRedirecting: 'Входим...',
@@ -514,9 +514,9 @@ export const ru: MessageCatalogue = {
       subheader: 'Сезон {season} · Серия {episode}',
     },
     episodeNav: {
-      next: 'Дальше',
+      next: 'Следующая',
       nextSeason: 'Следующий сезон',
-      previous: 'Назад',
+      previous: 'Предыдущая',
       previousSeason: 'Предыдущий сезон',
     },
     episodes: {
@@ -639,13 +639,13 @@ export const ru: MessageCatalogue = {
       sortOldest: 'Сначала старые',
     },
     meta: {
-      collections: { description: 'Подборки, в которых есть {title}, в {appName}.' },
+      collections: { description: 'Подборки в {appName}, в которых есть {title}.' },
       credits: {
-        description: 'Все, кто создавал {title}, в {appName}.',
+        description: '{title}: актёры и съёмочная группа в {appName}.',
         title: 'Актёры и съёмочная группа: {title}',
       },
       episodes: { description: 'Все серии {title} в {appName}.', title: 'Серии: {title}' },
-      filmography: { description: 'Все работы в кино: {name}, в {appName}.', title: 'Фильмография: {name}' },
+      filmography: { description: '{name}: все работы в {appName}.', title: 'Фильмография: {name}' },
       seasons: { description: 'Все сезоны {title} в {appName}.', title: 'Сезоны: {title}' },
     },
     person: {
@@ -688,9 +688,9 @@ export const ru: MessageCatalogue = {
       untitled: 'Без названия',
     },
     rail: {
-      next: 'Дальше',
+      next: 'Следующие',
       nextCollections: 'Следующие подборки',
-      previous: 'Назад',
+      previous: 'Предыдущие',
       previousCollections: 'Предыдущие подборки',
     },
     rating: {
@@ -1595,7 +1595,7 @@ export const ru: MessageCatalogue = {
       fetchError: 'Не удалось загрузить статус удаления',
       goHome: 'Вернуться на главную',
       goToDashboard: 'Перейти на главную',
-      gracePeriod: 'Чтобы передумать, у вас есть {days} дн.',
+      gracePeriod: 'Чтобы передумать, у вас есть {days, plural, one {# день} few {# дня} many {# дней} other {# дня}}.',
       logOut: 'Выйти',
       notPending: 'Ваш аккаунт активен',
       notPendingDescription: 'Удаление аккаунта больше не запланировано. Пользуйтесь {appName} как обычно.',
@@ -1884,7 +1884,7 @@ export const ru: MessageCatalogue = {
           title: 'Когда сервис не работает',
         },
         overage: {
-          body: 'Если вы используете больше, чем входит в тариф, дополнительный объём оплачивается по его цене.',
+          body: 'Если вы используете больше, чем входит в тариф, дополнительный объём оплачивается по цене вашего тарифа.',
           caps: 'В аккаунте можно установить лимит. Когда он будет достигнут, сервис остановится и не спишет лишнего.',
           forgiveness:
             'Если большой счёт получился из-за ошибки в вашей программе, напишите нам. Мы рассмотрим каждый случай.',
@@ -1948,7 +1948,7 @@ export const ru: MessageCatalogue = {
       addedTo: 'Добавлено в «{title}»',
       appearsIn:
         'Есть в {count, plural, one {# подборке} few {# подборках} many {# подборках} other {# подборки}}',
-      autoPrivate: 'В подборке меньше {required} названий, поэтому она стала личной.',
+      autoPrivate: 'В подборке меньше {required, plural, one {# названия} few {# названий} many {# названий} other {# названия}}, поэтому она стала личной.',
       blocker: { name: 'Чтобы продолжить, дайте ей название.' },
       browseEmptyPublic: 'Общедоступных подборок пока нет.',
       browsePublicHeading: 'Общедоступные подборки',
@@ -1973,7 +1973,7 @@ export const ru: MessageCatalogue = {
         discardBody: 'Название и выбранные фильмы и сериалы пропадут.',
         discardTitle: 'Не сохранять подборку?',
         editStep: 'Изменить: {step}',
-        publicLocked: 'Нужно от {required} названий',
+        publicLocked: 'Нужно от {required, plural, one {# названия} few {# названий} many {# названий} other {# названия}}',
         step: {
           name: 'Название',
           review: 'Проверка',
@@ -2059,10 +2059,10 @@ export const ru: MessageCatalogue = {
       playAll: 'Смотреть всё',
       previewLabel: 'Предпросмотр',
       privacyLegend: 'Кто это видит',
-      publicNeedsMembers: 'Чтобы открыть подборку всем, нужно не менее {required} названий. Сейчас их {current}.',
-      queueNext: 'Дальше',
+      publicNeedsMembers: 'Чтобы открыть подборку всем, нужно не менее {required, plural, one {# названия} few {# названий} many {# названий} other {# названия}}. Сейчас их {current}.',
+      queueNext: 'Следующее',
       queuePosition: '{current} из {total}',
-      queuePrevious: 'Назад',
+      queuePrevious: 'Предыдущее',
       railEmpty: 'Здесь пока нет подборок.',
       removeSelected: 'Убрать ({count})',
       removeSelectedPrompt:
@@ -2110,7 +2110,7 @@ export const ru: MessageCatalogue = {
       unsave: 'Убрать из сохранённых',
       unsaveNamed: 'Убрать «{title}» из сохранённых',
       untitled: 'Подборка без названия',
-      withdrewToPrivate: 'В подборке меньше {required} названий, поэтому теперь она личная.',
+      withdrewToPrivate: 'В подборке меньше {required, plural, one {# названия} few {# названий} many {# названий} other {# названия}}, поэтому теперь она личная.',
     },
     common: {
       loadFailed: 'Не удалось загрузить. Пожалуйста, попробуйте снова.',
@@ -2493,7 +2493,7 @@ export const ru: MessageCatalogue = {
       collectionAdded: 'Добавлено в подборку',
       collectionCreated: 'Подборка создана',
       collectionCreatedUnlisted:
-        'Подборка создана, открыть её можно по ссылке. Чтобы показать её всем, нужно не менее {required} названий.',
+        'Подборка создана, открыть её можно по ссылке. Чтобы показать её всем, нужно не менее {required, plural, one {# названия} few {# названий} many {# названий} other {# названия}}.',
       collectionDeleted: 'Подборка удалена',
       collectionForked:
         'В ваших подборках появилась личная копия. Даже если вы её опубликуете, среди общедоступных подборок и в тренде её не будет.',
@@ -3029,7 +3029,7 @@ export const ru: MessageCatalogue = {
           'Профиль, список «Буду смотреть», история просмотров и настройки будут удалены навсегда. Ваши посты и ответы останутся, но без имени.',
         descriptionNoHistory:
           'Профиль, список «Буду смотреть» и настройки будут удалены навсегда. Ваши посты и ответы останутся, но без имени.',
-        gracePeriod: 'Отменить удаление и вернуть аккаунт можно в течение {days} дн.',
+        gracePeriod: 'Отменить удаление и вернуть аккаунт можно в течение {days, plural, one {# дня} few {# дней} many {# дней} other {# дня}}.',
         irreversible: 'После этого мы ничего не сможем вернуть.',
         title: 'Прежде чем вы уйдёте',
       },
@@ -3082,7 +3082,7 @@ export const ru: MessageCatalogue = {
       },
       add: {
         cancel: 'Отмена',
-        codeExpiry: 'Код действует {minutes} минут.',
+        codeExpiry: 'Код действует {minutes, plural, one {# минуту} few {# минуты} many {# минут} other {# минуты}}.',
         codeLabel: 'Код подтверждения',
         codePlaceholder: 'Введите код',
         codeSent: 'Мы отправили код на {email}.',
@@ -3221,7 +3221,7 @@ export const ru: MessageCatalogue = {
       sessions: 'Активные сессии',
       statements: 'Решения по аккаунту',
       trustedDevices: 'Доверенные устройства',
-      twoFactor: 'Двухфакторный вход',
+      twoFactor: 'Двухфакторная аутентификация',
       whats_new: 'Что нового',
     },
     notifications: 'Уведомления',
@@ -3304,7 +3304,7 @@ export const ru: MessageCatalogue = {
       add: {
         cancel: 'Отмена',
         channel: 'Отправить код: {channel}',
-        codeExpiry: 'Код действует {seconds} секунд.',
+        codeExpiry: 'Код действует {seconds, plural, one {# секунду} few {# секунды} many {# секунд} other {# секунды}}.',
         codeLabel: 'Код подтверждения',
         codeSent: 'Мы отправили код на {phone}.',
         phoneLabel: 'Номер телефона',
@@ -3625,7 +3625,7 @@ export const ru: MessageCatalogue = {
         enabled: 'Двухфакторная аутентификация включена',
         enabledSince: 'Включена с {date}',
       },
-      title: 'Двухфакторный вход',
+      title: 'Двухфакторная аутентификация',
       verify: {
         button: 'Включить',
         description: 'Затем введите 6-значный код, который покажет приложение.',
@@ -3735,8 +3735,8 @@ export const ru: MessageCatalogue = {
       },
       submit: 'Проверить',
       ticketReference: 'Номер в поддержке',
-      title: 'Проверить уведомление',
-      trigger: 'Проверить уведомление',
+      title: 'Статус уведомления о нарушении',
+      trigger: 'Статус уведомления о нарушении',
     },
   },
   theme: {
