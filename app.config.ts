@@ -4,6 +4,7 @@ import type { ExpoConfig } from 'expo/config';
 
 import { withErrorReporting } from './plugins/withErrorReporting';
 import { withFontLicences } from './plugins/withFontLicences';
+import { withFreshIntents } from './plugins/withFreshIntents';
 import { withReleaseSigning } from './plugins/withReleaseSigning';
 import { withShrinking } from './plugins/withShrinking';
 import { withVisibleApps } from './plugins/withVisibleApps';
@@ -19,16 +20,20 @@ const appPackage = process.env.APP_PACKAGE || 'com.tavorina.movieslumora';
 /** Android's name for a language where it differs from ours. */
 const androidTags: Readonly<Record<string, string>> = { pt: 'pt-BR' };
 
-/** Web pages that this app shows itself, by the word after the language. */
+/** Pages of the web site that this app shows itself, by their paths after the language: shared ones, and mailed ones. */
 const appPages = [
-  'movie',
-  'series',
-  'season',
-  'episode',
-  'person',
-  'collections',
-  'community',
-  'u',
+  'movie/.*',
+  'series/.*',
+  'season/.*',
+  'episode/.*',
+  'person/.*',
+  'collections/.*',
+  'community/.*',
+  'u/.*',
+  'help',
+  'help/.*',
+  'notifications',
+  'support/.*',
   'sign-in',
 ];
 
@@ -148,18 +153,15 @@ const config: ExpoConfig = {
 
 /** Links may carry a number before the language. */
 function webLinks(page: string) {
-  const { host } = new URL(settings.shareOrigin);
-  const tail = page === 'sign-in' ? '' : '/.*';
-  return ['/.*/', '/.*/.*/'].map((start) => ({
-    scheme: 'https',
-    host,
-    pathPattern: `${start}${page}${tail}`,
-  }));
+  const hosts = new Set([settings.webOrigin, settings.shareOrigin].map((origin) => new URL(origin).host));
+  return [...hosts].flatMap((host) =>
+    ['/.*/', '/.*/.*/'].map((start) => ({ scheme: 'https', host, pathPattern: start + page })),
+  );
 }
 
 const reporting = withErrorReporting(config, { address: settings.errorReportDsn });
 const release = withShrinking(withReleaseSigning(withFontLicences(reporting, fontLicences)));
-export default withVisibleApps(release, {
+export default withVisibleApps(withFreshIntents(release), {
   packages: [
     'com.dv.adm',
     'com.dv.adm.pay',

@@ -64,12 +64,22 @@ test('the package holds every font under the name that the app draws with, and t
   expect(files.filter((file) => !existsSync(join(main, 'assets/fonts', file)))).toEqual([]);
 });
 
-test("links of the app's own scheme and of its web site open it", () => {
+test("links of the app's own scheme and of its web site open it, and no others", () => {
   const manifest = read('AndroidManifest.xml');
   expect(manifest).toContain('<data android:scheme="com.example.films"/>');
-  expect(manifest).toContain(
-    '<data android:scheme="https" android:host="films.example" android:pathPattern="/.*/movie/.*"/>',
-  );
+
+  const patterns = [...manifest.matchAll(/android:host="films\.example" android:pathPattern="(.*?)"/g)];
+  const opens = (path: string) => patterns.some(([, pattern]) => new RegExp(`^${pattern}$`).test(path));
+  const own = ['/en/movie/mv_1', '/7/en/movie/mv_1', '/en/sign-in', '/en/support/guest/key', '/en/help/a/b'];
+  const foreign = ['/en/terms', '/en/sign-in/help-me', '/en/helpers'];
+  expect([...own, ...foreign].filter(opens)).toEqual(own);
+});
+
+test('what opens the app reaches it also after Android ended it, and never a second time', () => {
+  const activity = read('java/com/example/films/MainActivity.kt');
+  expect(activity).toMatch(/fun onNewIntent[^}]* setIntent\(intent\)\s+super\.onNewIntent\(intent\)/);
+  expect(activity).toMatch(/if \(savedInstanceState != null \|\| .*\) forgetIntent\(\)\s+super\.onCreate/);
+  expect(activity).toMatch(/addBeforeDestroyListener\(forgetIntent\)/);
 });
 
 test('the system offers the languages under its own names, and lays Arabic out from the right', () => {
