@@ -1,6 +1,6 @@
-import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
-import { Alert, AppState } from 'react-native';
+import { Alert, AppState, Text } from 'react-native';
 
 import { lastMessage } from '../../../tools/jest/control';
 import { InApp } from '../../../tools/jest/inApp';
@@ -8,8 +8,10 @@ import { signIn } from '../../../tools/jest/session';
 import { securityOf } from '../../../backend/auth/accounts';
 import { AuthProvider } from '../../auth/AuthProvider';
 import { currentScheduledDeletion } from '../../auth/gates/scheduledDeletion';
+import { useAuth } from '../../core/session/authContext';
+import { PasswordRoute } from '../security/securityRoutes';
 import { encodeDeletionReason } from './deletion/deletionReasons';
-import { DeleteAccountRoute, EmailsRoute } from './accountRoutes';
+import { DeleteAccountRoute, EmailsRoute, ProfileRoute } from './accountRoutes';
 
 const Signed = ({ children }: { children: ReactNode }) => (
   <AuthProvider locale="en" navigate={() => undefined}>
@@ -78,4 +80,62 @@ test('who fetches the code from the mail app finds the open card again, also wit
   fireEvent.changeText(screen.getByTestId('contact-add-code'), (await lastMessage()).code);
   await press('Verify');
   await screen.findByText('se***@lumora.example');
+});
+
+const type = async (label: string, text: string) =>
+  fireEvent.changeText(await screen.findByLabelText(label), text);
+
+test.each([
+  {
+    what: 'names',
+    Page: ProfileRoute,
+    async save() {
+      await type('Display name', 'Robin');
+      await press('Save');
+    },
+    expected: { displayName: 'Robin' },
+  },
+  {
+    what: 'a username',
+    Page: ProfileRoute,
+    async save() {
+      await press('Change username');
+      await type('Username', 'robin_reads');
+      await screen.findByRole('button', { name: 'Change username', disabled: false });
+      await press('Change username');
+    },
+    expected: { username: 'robin_reads' },
+  },
+  {
+    what: 'a first password',
+    Page: PasswordRoute,
+    async save() {
+      await type('Password', 'Lumora-12');
+      await type('Confirm password', 'Lumora-12');
+      await press('Set password');
+    },
+    expected: { hasPassword: true },
+  },
+  {
+    what: 'an address',
+    Page: EmailsRoute,
+    async save() {
+      await press('Add email address');
+      await type('Email address', 'second@lumora.example');
+      await press('Send code');
+      await screen.findByLabelText('Verification code');
+      await type('Verification code', (await lastMessage()).code);
+      await press('Verify');
+    },
+    expected: { emails: [{}, {}] },
+  },
+])('the app knows $what that landed after its page was left', async ({ Page, save, expected }) => {
+  await signIn();
+  const Elsewhere = () => <Text testID="member">{JSON.stringify(useAuth().user)}</Text>;
+  const { rerender } = render(<Page />, { wrapper: Signed });
+  await save();
+  rerender(<Elsewhere />);
+  const member = () => JSON.parse(screen.getByTestId('member').props.children);
+  expect(member()).not.toMatchObject(expected);
+  await waitFor(() => expect(member()).toMatchObject(expected));
 });

@@ -39,12 +39,12 @@ export function PasswordScreen({ locale, topInset }: AccountScreenProps) {
       await (hasPassword
         ? changeAccountPassword({ currentPassword, newPassword, confirmPassword }, { locale })
         : setAccountPassword({ newPassword, confirmPassword }, { locale }));
+      void refreshUser();
     },
     {
       onDone() {
         toast.show(line(hasPassword ? 'success' : 'successNative'), { tone: 'success' });
         setTyped(EMPTY);
-        void refreshUser();
       },
       onFailed: (failure) => setMessage(errorMessage(failure, locale)),
       warning: { namespace: 'Password', message: 'password write failed' },

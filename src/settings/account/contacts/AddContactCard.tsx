@@ -13,6 +13,7 @@ import {
 import { Card, CardTitle, Meta } from '../../../chrome/settings/cards';
 import { SmallButton } from '../../../chrome/settings/SmallButton';
 import { errorMessage } from '../../../core/errors';
+import { useAuth } from '../../../core/session/authContext';
 import { useWrite } from '../../../core/state/useWrite';
 import { useToast } from '../../../design/toast/ToastProvider';
 import { Spacing } from '../../../design/theme/tokens';
@@ -32,6 +33,7 @@ type Props = { locale: LocaleCode; kind: ContactKind; onCancel: () => void; onAd
 
 /** Takes a new address or number, then the code that went there. */
 export function AddContactCard({ locale, kind, onCancel, onAdded }: Props) {
+  const { refreshUser } = useAuth();
   const toast = useToast();
   const channels = usePhoneChannels(kind.channelChoice === true);
   const [value, setValue] = useState('');
@@ -45,6 +47,7 @@ export function AddContactCard({ locale, kind, onCancel, onAdded }: Props) {
     async (step: Step, about: string, channel: string | undefined): Promise<SentCode | null> => {
       if (step !== 'verify') return kind.request(about, locale, channel);
       await kind.verify(about, code.trim(), locale);
+      void refreshUser();
       return null;
     },
     {

@@ -5,7 +5,6 @@ import { Meta } from '../../../chrome/settings/cards';
 import { Loaded, settingsRouteGhost, SettingsScroll } from '../../../chrome/settings/settingsPage';
 import { SmallButton } from '../../../chrome/settings/SmallButton';
 import { useLoader } from '../../../chrome/settings/useLoader';
-import { useAuth } from '../../../core/session/authContext';
 import { CardListGhost } from '../../../design/CardListGhost';
 import { useToast } from '../../../design/toast/ToastProvider';
 import { onAppActive } from '../../../device/appState';
@@ -24,7 +23,6 @@ export function PhonesScreen(props: AccountScreenProps) {
 }
 
 export function ContactsScreen({ locale, topInset, kind }: AccountScreenProps & { kind: ContactKind }) {
-  const { refreshUser } = useAuth();
   const toast = useToast();
   const [unmask, setUnmask] = useState(false);
   const [isAdding, setAdding] = useState(false);
@@ -38,7 +36,6 @@ export function ContactsScreen({ locale, topInset, kind }: AccountScreenProps & 
     setAdding(false);
     toast.show(t(locale, `${kind.tree}.add.success`), { tone: 'success' });
     refresh();
-    void refreshUser();
   };
   const rows = contacts.data ?? [];
 

@@ -11,6 +11,7 @@ import { errorMessage } from '../../../core/errors';
 import { logger } from '../../../core/logger';
 import { fields, text } from '../../../core/narrow';
 import { avatarUrlWithVersion } from '../../../core/routes/profilePaths';
+import { useAuth } from '../../../core/session/authContext';
 import { useWrite } from '../../../core/state/useWrite';
 import { UserAvatar } from '../../../design/images/Avatar';
 import type { AvatarIdentity } from '../../../design/images/initials';
@@ -40,6 +41,7 @@ export function AvatarCard({
   onUploaded: (message: string) => void;
   onRemoved: (message: string) => void;
 }) {
+  const { refreshUser } = useAuth();
   const line = (name: string) => t(locale, `settings.profile.avatar.${name}`);
   const [hasUpload, noteUpload] = useHasUpload(locale, data.avatarVersion, initialHasUpload);
   const [message, setMessage] = useState<string | null>(null);
@@ -50,6 +52,7 @@ export function AvatarCard({
       const problem = avatarFileProblem(image);
       if (problem) return { problem };
       const answer = await uploadAvatar(imageUploadPart(asWritten(image), 'avatar'), { locale });
+      void refreshUser();
       return { said: text(fields(answer)?.message) ?? '' };
     },
     {
@@ -68,13 +71,20 @@ export function AvatarCard({
       setMessage(line('crop.cropError'));
     },
   });
-  const removal = useWrite(() => deleteAvatar({ locale }), {
-    onDone(answer) {
-      noteUpload(false);
-      onRemoved(text(fields(answer)?.message) ?? '');
+  const removal = useWrite(
+    async () => {
+      const answer = await deleteAvatar({ locale });
+      void refreshUser();
+      return answer;
     },
-    onFailed: (failure) => show('avatar remove failed', failure),
-  });
+    {
+      onDone(answer) {
+        noteUpload(false);
+        onRemoved(text(fields(answer)?.message) ?? '');
+      },
+      onFailed: (failure) => show('avatar remove failed', failure),
+    },
+  );
   const show = (what: string, failure: unknown) => {
     logger.warn('Profile', what, failure);
     setMessage(errorMessage(failure, locale));

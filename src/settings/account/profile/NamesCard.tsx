@@ -5,6 +5,7 @@ import { Card } from '../../../chrome/settings/cards';
 import { errorMessage } from '../../../core/errors';
 import { fields } from '../../../core/narrow';
 import { needed } from '../../../core/needed';
+import { useAuth } from '../../../core/session/authContext';
 import { useWrite } from '../../../core/state/useWrite';
 import { PrimaryButton } from '../../../forms/buttons';
 import { Field } from '../../../forms/Field';
@@ -30,12 +31,14 @@ export function NamesCard({
     firstName: data.firstName ?? '',
     lastName: data.lastName ?? '',
   };
+  const { refreshUser } = useAuth();
   const [names, setNames] = useState(stored);
   const line = (name: string) => t(locale, `settings.profile.${name}`);
   const save = useWrite(
     async () => {
       const [displayName, firstName, lastName] = NAMES.map((name) => names[name].trim());
       const answer = fields(await updateProfile({ displayName, firstName, lastName }, { locale }));
+      void refreshUser();
       return accountProfile(needed(fields(answer?.profile)));
     },
     { onDone: onSaved, warning: { namespace: 'Profile', message: 'save failed' } },

@@ -13,7 +13,7 @@ import { UsernameCard } from './UsernameCard';
 
 /** How other members see this one. */
 export function ProfileScreen({ locale, topInset }: AccountScreenProps) {
-  const { user, refreshUser } = useAuth();
+  const { user } = useAuth();
   const toast = useToast();
   const page = useLoader((signal) => fetchProfilePage({ signal, locale }), locale, 'Profile');
   const username = useLoader((signal) => fetchUsernameInfo({ signal, locale }), locale, 'Username');
@@ -22,7 +22,6 @@ export function ProfileScreen({ locale, topInset }: AccountScreenProps) {
   const onAvatarChanged = (message: string) => {
     told(message);
     page.refresh();
-    void refreshUser();
   };
 
   const { profile, hasUpload } = page.data ?? {};
@@ -62,7 +61,6 @@ export function ProfileScreen({ locale, topInset }: AccountScreenProps) {
               onSaved={(saved) => {
                 page.setData({ profile: saved, hasUpload: hasUpload ?? null });
                 told('');
-                void refreshUser();
               }}
             />
           </>
@@ -79,10 +77,7 @@ export function ProfileScreen({ locale, topInset }: AccountScreenProps) {
           key={username.data?.username ?? 'none'}
           locale={locale}
           info={username.data}
-          onChanged={() => {
-            username.refresh();
-            void refreshUser();
-          }}
+          onChanged={username.refresh}
         />
       </Loaded>
       <CommunityBioSection locale={locale} />

@@ -12,6 +12,7 @@ import { SmallButton } from '../../../chrome/settings/SmallButton';
 import { formatDate } from '../../../chrome/settings/times';
 import { ApiError, errorMessage } from '../../../core/errors';
 import { logger } from '../../../core/logger';
+import { useAuth } from '../../../core/session/authContext';
 import { useWrite } from '../../../core/state/useWrite';
 import { Spacing } from '../../../design/theme/tokens';
 import { useToast } from '../../../design/toast/ToastProvider';
@@ -59,13 +60,17 @@ function UsernameEditor({
   username: string | null;
   onChanged: () => void;
 }) {
+  const { refreshUser } = useAuth();
   const toast = useToast();
   const [draft, setDraft] = useState<string | null>(null);
   const [message, setMessage] = useState<string | null>(null);
   const check = useUsernameAvailability(draft ?? '', { currentUsername: username, locale });
   const label = t(locale, `settings.profile.username.${username ? 'change' : 'set'}`);
   const save = useWrite(
-    (name: string) => (username ? changeUsername(name, { locale }) : setUsername(name, { locale })),
+    async (name: string) => {
+      await (username ? changeUsername : setUsername)(name, { locale });
+      void refreshUser();
+    },
     {
       onDone() {
         toast.show(t(locale, 'settings.profile.saved'), { tone: 'success' });
