@@ -78,7 +78,7 @@ export const fr: MessageCatalogue = {
         goToLogin: 'Aller à la connexion',
         heading: "L'annulation a échoué",
         noToken: 'Ce lien est incomplet. Ouvrez-le à nouveau depuis votre e-mail.',
-        rateLimited: 'Trop de tentatives. Veuillez réessayer dans {seconds} secondes.',
+        rateLimited: 'Trop de tentatives. Veuillez réessayer dans {seconds, plural, one {# seconde} other {# secondes}}.',
       },
       loading: 'Annulation de la suppression...',
       success: {
@@ -118,7 +118,7 @@ export const fr: MessageCatalogue = {
         heading: 'Se connecter avec un mot de passe',
         subheading: 'Saisissez votre adresse e-mail et votre mot de passe.',
       },
-      rateLimited: 'Trop de tentatives. Veuillez réessayer dans {seconds} secondes.',
+      rateLimited: 'Trop de tentatives. Veuillez réessayer dans {seconds, plural, one {# seconde} other {# secondes}}.',
       subheading: 'Connectez-vous ou créez un compte',
       tagline: 'Streaming gratuit et communauté',
       taglineDeveloper: 'Films, séries TV, API pour développeurs et communauté',
@@ -135,7 +135,7 @@ export const fr: MessageCatalogue = {
     login: 'Se connecter',
     loginPage: {
       heading: 'Heureux de vous revoir',
-      rateLimited: 'Trop de tentatives. Veuillez réessayer dans {seconds} secondes.',
+      rateLimited: 'Trop de tentatives. Veuillez réessayer dans {seconds, plural, one {# seconde} other {# secondes}}.',
       subheading: 'Connectez-vous à {appName}',
     },
     logout: 'Se déconnecter',
@@ -150,7 +150,7 @@ export const fr: MessageCatalogue = {
         description:
           'Nous avons envoyé un lien et un code à {email}. Ouvrez le lien ou saisissez le code ici.',
         didntReceive: "Vous n'avez pas reçu l'e-mail ?",
-        expiresIn: 'Les deux sont valables {minutes} minutes.',
+        expiresIn: 'Les deux sont valables {minutes, plural, one {# minute} other {# minutes}}.',
         heading: 'Consultez vos e-mails',
         resend: 'Renvoyer',
         verify: 'Se connecter',
@@ -162,7 +162,7 @@ export const fr: MessageCatalogue = {
           "Ce lien a été demandé depuis un autre lieu ou un autre réseau. Si ce n'était pas vous, fermez cette page.",
         heading: 'Avez-vous demandé ce lien ?',
       },
-      rateLimited: 'Trop de tentatives. Veuillez réessayer dans {seconds} secondes.',
+      rateLimited: 'Trop de tentatives. Veuillez réessayer dans {seconds, plural, one {# seconde} other {# secondes}}.',
       sendLink: 'Envoyer le lien',
       subheading: 'Nous vous enverrons par e-mail un lien qui vous connecte, sans mot de passe.',
       verify: {
@@ -300,7 +300,7 @@ export const fr: MessageCatalogue = {
         textForExisting: 'Les SMS sont réservés aux comptes existants pour le moment.',
         whatsappSubtitle: 'Nous vous enverrons votre code sur WhatsApp.',
       },
-      rateLimited: 'Trop de tentatives. Veuillez réessayer dans {seconds} secondes.',
+      rateLimited: 'Trop de tentatives. Veuillez réessayer dans {seconds, plural, one {# seconde} other {# secondes}}.',
       resendBySms: 'Envoyer plutôt par SMS',
       resendByWhatsapp: 'Envoyer plutôt sur WhatsApp',
       resendCode: 'Renvoyer le code',
@@ -334,7 +334,7 @@ export const fr: MessageCatalogue = {
       },
       heading: 'Créez votre compte',
       privacyPolicy: 'Politique de confidentialité',
-      rateLimited: 'Trop de tentatives. Veuillez réessayer dans {seconds} secondes.',
+      rateLimited: 'Trop de tentatives. Veuillez réessayer dans {seconds, plural, one {# seconde} other {# secondes}}.',
       subheading: 'Rejoignez {appName} pour regarder, garder et partager ce que vous aimez.',
       subheadingNoStreaming: 'Rejoignez {appName} pour garder et partager ce que vous aimez.',
       termsAnd: 'et la',
@@ -376,7 +376,7 @@ export const fr: MessageCatalogue = {
         newPasswordLabel: 'Nouveau mot de passe',
         submit: 'Enregistrer le nouveau mot de passe',
       },
-      rateLimited: 'Trop de tentatives. Veuillez réessayer dans {seconds} secondes.',
+      rateLimited: 'Trop de tentatives. Veuillez réessayer dans {seconds, plural, one {# seconde} other {# secondes}}.',
       submitRequest: 'Envoyer le lien',
       success: {
         description: 'Vous pouvez maintenant vous connecter avec votre nouveau mot de passe.',
@@ -423,7 +423,7 @@ export const fr: MessageCatalogue = {
         requestNew: 'Obtenir un nouveau code',
       },
       heading: 'Vérifiez votre adresse e-mail',
-      rateLimited: 'Trop de tentatives. Veuillez réessayer dans {seconds} secondes.',
+      rateLimited: 'Trop de tentatives. Veuillez réessayer dans {seconds, plural, one {# seconde} other {# secondes}}.',
       signOut: 'Se déconnecter',
       success: {
         autoLoginRedirecting: 'Connexion en cours...',
@@ -499,7 +499,7 @@ export const fr: MessageCatalogue = {
         writing: 'Scénario',
       },
       directedBy: 'Réalisation',
-      episodesOf: '{episodes} sur {total} épisodes',
+      episodesOf: '{episodes} sur {total, plural, one {# épisode} other {# épisodes}}',
       jumpNav: 'Aller à un métier',
       starring: 'Avec',
       subheader: 'Distribution et équipe',
@@ -723,7 +723,7 @@ export const fr: MessageCatalogue = {
       outOfMax: '{score} sur {max}',
       outOfMaxCompact: '{score} / {max}',
       percent: '{score} %',
-      votes: '{count} votes',
+      votes: '{n, plural, one {{count} vote} other {{count} votes}}',
     },
     report: {
       copyright: {
@@ -803,7 +803,7 @@ export const fr: MessageCatalogue = {
       peopleGroup: 'Personnes',
       placeholder: 'Films, séries, personnes',
       queryBounds: 'Saisissez entre 2 et 200 caractères.',
-      rateLimited: 'Trop de recherches. Veuillez réessayer dans {seconds} secondes.',
+      rateLimited: 'Trop de recherches. Veuillez réessayer dans {seconds, plural, one {# seconde} other {# secondes}}.',
       recentSearches: 'Recherches récentes',
       removeRecentSearch: 'Supprimer « {phrase} » des recherches récentes',
       removeTopSearch: 'Supprimer « {phrase} » de vos recherches fréquentes',
@@ -841,7 +841,7 @@ export const fr: MessageCatalogue = {
     similar: {
       collectionTitle: 'Autres titres de cette collection',
       creatorTitle: 'Autres titres de {name}',
-      rateLimited: 'Trop de requêtes. Veuillez réessayer dans {seconds} secondes.',
+      rateLimited: 'Trop de requêtes. Veuillez réessayer dans {seconds, plural, one {# seconde} other {# secondes}}.',
       title: 'Suggestions similaires',
     },
     status: {
@@ -869,7 +869,7 @@ export const fr: MessageCatalogue = {
       episodeCode: 'S{season}:E{episode}',
       episodeCodeSpaced: 'S{season} · E{episode}',
       episodes: '{count, plural, one {# épisode} other {# épisodes}}',
-      minutes: '{minutes} minutes',
+      minutes: '{minutes, plural, one {# minute} other {# minutes}}',
       newEpisodes: '{count, plural, one {# nouvel épisode} other {# nouveaux épisodes}}',
       seasonNumber: 'Saison {season}',
       seasonRange: 'Saisons {from}-{to}',
@@ -1227,7 +1227,7 @@ export const fr: MessageCatalogue = {
       manage: 'Gérer les réponses rapides',
       manageSub: 'Les ajouter, les modifier et les trier',
       manageTitle: 'Réponses rapides',
-      menuHint: 'Choisissez-en une pour remplir votre réponse.',
+      menuHint: "Choisissez-en une pour l'insérer dans votre réponse.",
       moveDown: 'Descendre « {name} »',
       moveUp: 'Monter « {name} »',
       nameLabel: 'Nom',
@@ -1506,7 +1506,7 @@ export const fr: MessageCatalogue = {
       automated: 'Décision automatique',
       citedRule: 'Règle {clause}, version {version}',
       deliveredIn: 'Langue de cette décision : {locale}',
-      humanReviewed: 'Vérifié par une personne',
+      humanReviewed: 'Vérifiée par une personne',
       intro:
         'Ce que nous avons décidé au sujet de votre compte et de vos publications, et comment le contester.',
       kind: {
@@ -1528,7 +1528,7 @@ export const fr: MessageCatalogue = {
       none: 'Aucune décision vous concernant. Tout va bien !',
       overturned: 'Annulée après contestation',
       pageOf: 'Page {page} sur {total}',
-      redress: 'Si vous pensez que nous nous sommes trompés, vous pouvez contester.',
+      redress: 'Si vous pensez que nous nous sommes trompés, vous pouvez contester notre décision.',
       title: 'Décisions vous concernant',
       withdrawn: 'Annulée',
     },
@@ -1545,7 +1545,7 @@ export const fr: MessageCatalogue = {
       notFoundTitle: 'Publication introuvable',
       replies: 'Réponses · {count}',
       repliesHeading: 'Réponses',
-      repliesTruncated: 'Affichage des {count} premières réponses.',
+      repliesTruncated: '{count, plural, one {Affichage de la première réponse.} other {Affichage des # premières réponses.}}',
       replyLabel: 'Votre réponse',
       replyPlaceholder: 'Écrire une réponse',
       replyPosted: 'Réponse publiée',
@@ -1630,7 +1630,7 @@ export const fr: MessageCatalogue = {
       fetchError: "Impossible de charger l'état de la suppression",
       goHome: "Retour à l'accueil",
       goToDashboard: "Aller à l'accueil",
-      gracePeriod: "Vous avez {days} jours pour changer d'avis.",
+      gracePeriod: "Vous avez {days, plural, one {# jour} other {# jours}} pour changer d'avis.",
       logOut: 'Se déconnecter',
       notPending: 'Votre compte est actif',
       notPendingDescription:
@@ -1996,7 +1996,7 @@ export const fr: MessageCatalogue = {
       },
       addedTo: 'Ajouté à {title}',
       appearsIn: 'Figure dans {count, plural, one {# collection} other {# collections}}',
-      autoPrivate: 'Moins de {required} titres. La collection est maintenant privée.',
+      autoPrivate: 'Moins de {required, plural, one {# titre} other {# titres}}. La collection est maintenant privée.',
       blocker: { name: 'Donnez-lui un nom pour continuer.' },
       browseEmptyPublic: 'Pas encore de collections publiques.',
       browsePublicHeading: 'Collections publiques',
@@ -2021,7 +2021,7 @@ export const fr: MessageCatalogue = {
         discardBody: 'Le nom et les titres choisis seront perdus.',
         discardTitle: 'Abandonner cette collection ?',
         editStep: 'Modifier : {step}',
-        publicLocked: 'Dès {required} titres',
+        publicLocked: 'Dès {required, plural, one {# titre} other {# titres}}',
         step: {
           name: 'Nom',
           review: 'Vérification',
@@ -2108,7 +2108,7 @@ export const fr: MessageCatalogue = {
       playAll: 'Tout lire',
       previewLabel: 'Aperçu',
       privacyLegend: 'Qui peut voir cette collection',
-      publicNeedsMembers: 'Il faut {required} titres pour la rendre publique. Elle en a {current}.',
+      publicNeedsMembers: 'Il faut {required, plural, one {# titre} other {# titres}} pour la rendre publique. Elle en a {current}.',
       queueNext: 'Titre suivant',
       queuePosition: '{current} sur {total}',
       queuePrevious: 'Titre précédent',
@@ -2157,7 +2157,7 @@ export const fr: MessageCatalogue = {
       unsave: 'Retirer',
       unsaveNamed: 'Retirer {title} de vos collections enregistrées',
       untitled: 'Collection sans nom',
-      withdrewToPrivate: 'Moins de {required} titres. Cette collection est maintenant privée.',
+      withdrewToPrivate: 'Moins de {required, plural, one {# titre} other {# titres}}. Cette collection est maintenant privée.',
     },
     common: {
       loadFailed: 'Impossible de charger ce contenu. Veuillez réessayer.',
@@ -2204,7 +2204,7 @@ export const fr: MessageCatalogue = {
       action: { resume: 'Reprendre' },
       buildMissing: "Mettez l'application à jour pour télécharger ici.",
       bulk: { pause: 'Tout suspendre', remove: 'Tout supprimer', resume: 'Tout reprendre' },
-      capReached: 'Vous avez utilisé {used} de vos {cap} téléchargements du jour.',
+      capReached: '{cap, plural, one {Vous avez utilisé votre seul téléchargement du jour.} other {Vous avez utilisé {used} de vos # téléchargements du jour.}}',
       confirm: {
         cancel: 'Annuler le téléchargement de {title} ?',
         cancelAction: 'Annuler le téléchargement',
@@ -2252,7 +2252,7 @@ export const fr: MessageCatalogue = {
       glyph: { idle: 'Télécharger', ready: 'Téléchargé', running: 'Téléchargement en cours' },
       group: {
         episodes:
-          '{count, plural, one {# épisode enregistré} other {# épisodes enregistrés}} · disponible hors ligne',
+          '{count, plural, one {# épisode enregistré} other {# épisodes enregistrés}} · hors ligne',
       },
       limit: {
         resetsAt: 'Nouveaux téléchargements à {time}',
@@ -2544,7 +2544,7 @@ export const fr: MessageCatalogue = {
       collectionAdded: 'Ajouté à votre collection',
       collectionCreated: 'Collection créée',
       collectionCreatedUnlisted:
-        'Collection créée, accessible par son lien. Il faut {required} titres pour la rendre publique.',
+        'Collection créée, accessible par son lien. Il faut {required, plural, one {# titre} other {# titres}} pour la rendre publique.',
       collectionDeleted: 'Collection supprimée',
       collectionForked:
         "Une copie privée est dans vos collections. Même si vous la publiez plus tard, elle n'apparaîtra ni parmi les collections publiques ni dans les tendances.",
@@ -3086,7 +3086,7 @@ export const fr: MessageCatalogue = {
           'Votre profil, votre liste à voir, votre historique et vos paramètres seront définitivement supprimés. Vos publications et vos réponses restent, sans votre nom.',
         descriptionNoHistory:
           'Votre profil, votre liste à voir et vos paramètres seront définitivement supprimés. Vos publications et vos réponses restent, sans votre nom.',
-        gracePeriod: 'Vous aurez {days} jours pour annuler la suppression et récupérer votre compte.',
+        gracePeriod: 'Vous aurez {days, plural, one {# jour} other {# jours}} pour annuler la suppression et récupérer votre compte.',
         irreversible: 'Ensuite, nous ne pourrons plus rien récupérer.',
         title: 'Avant de partir',
       },
@@ -3114,7 +3114,7 @@ export const fr: MessageCatalogue = {
     display: {
       close: "Fermer les paramètres d'affichage",
       featuredBand: {
-        hint: "Une grande image d'un titre en haut de l'accueil.",
+        hint: "Une grande image d'un titre en haut de la page d'accueil.",
         label: 'Afficher le titre à la une',
       },
       itemStyle: {
@@ -3139,7 +3139,7 @@ export const fr: MessageCatalogue = {
       },
       add: {
         cancel: 'Annuler',
-        codeExpiry: 'Le code est valable {minutes} minutes.',
+        codeExpiry: 'Le code est valable {minutes, plural, one {# minute} other {# minutes}}.',
         codeLabel: 'Code de vérification',
         codePlaceholder: 'Saisissez le code',
         codeSent: 'Nous avons envoyé un code à {email}.',
@@ -3336,7 +3336,7 @@ export const fr: MessageCatalogue = {
       set: {
         confirmLabel: 'Confirmer le mot de passe',
         confirmPlaceholder: 'Saisissez à nouveau votre mot de passe',
-        description: "Vous n'avez pas encore de mot de passe. Définissez-en un pour vous connecter avec.",
+        description: "Vous n'avez pas encore de mot de passe. Définissez-en un, et vous pourrez l'utiliser pour vous connecter.",
         descriptionNative:
           "Vous n'avez pas encore de mot de passe. Définissez-en un pour avoir une autre façon de vous connecter.",
         info: "Vous pourrez toujours vous connecter comme aujourd'hui.",
@@ -3362,7 +3362,7 @@ export const fr: MessageCatalogue = {
       add: {
         cancel: 'Annuler',
         channel: 'Envoyer le code : {channel}',
-        codeExpiry: 'Le code est valable {seconds} secondes.',
+        codeExpiry: 'Le code est valable {seconds, plural, one {# seconde} other {# secondes}}.',
         codeLabel: 'Code de vérification',
         codeSent: 'Nous avons envoyé un code au {phone}.',
         phoneLabel: 'Numéro de téléphone',
@@ -3408,7 +3408,7 @@ export const fr: MessageCatalogue = {
         notifications:
           'Par e-mail et sur votre téléphone. Si vous désactivez cette option, vous ne recevrez plus non plus nos nouveautés par e-mail.',
         privacy:
-          'Les autres voient votre profil, votre adresse e-mail et si vous êtes en ligne. Votre accueil vous propose une sélection personnalisée.',
+          "Les autres voient votre profil, votre adresse e-mail et si vous êtes en ligne. Votre page d'accueil vous propose une sélection personnalisée.",
       },
       choices: 'Activité',
       desc: {
@@ -3569,7 +3569,7 @@ export const fr: MessageCatalogue = {
       fetchError: 'Impossible de charger vos sessions. Veuillez réessayer.',
       info: {
         activeFor: "Durée d'activité : {time}",
-        activeNow: 'Actif maintenant',
+        activeNow: 'Active maintenant',
         automatedClient: 'Accès automatisé',
         browserOnOs: '{browser} sur {os}',
         lastActive: 'Dernière activité : {time}',
