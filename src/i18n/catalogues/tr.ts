@@ -35,7 +35,7 @@ export const tr: MessageCatalogue = {
   },
   auth: {
     acceptTermsPage: {
-      description: "{appName}'i kullanmaya devam etmek için lütfen politikalarımızı okuyup kabul edin.",
+      description: '{appName} uygulamasını kullanmaya devam etmek için lütfen politikalarımızı okuyup kabul edin.',
       documentVersion: '{document}, sürüm {version}',
       heading: 'Şartları ve Gizlilik Politikasını Kabul Edin',
       reasonMaterialChange:
@@ -97,7 +97,7 @@ export const tr: MessageCatalogue = {
     continueWithPhone: 'Telefonla devam et',
     done: {
       continue: 'Keşfetmeye başla',
-      description: "{appName}'e hoş geldiniz. İyi seyirler!",
+      description: '{appName} uygulamasına hoş geldiniz. İyi seyirler!',
       heading: 'Giriş yaptınız',
     },
     dontHaveAccount: 'Hesabın yok mu?',
@@ -108,7 +108,7 @@ export const tr: MessageCatalogue = {
     hub: {
       backToPasswordless: 'Şifresiz giriş yap',
       checkPending: 'Girişiniz kontrol ediliyor...',
-      heading: "{appName}'e hoş geldiniz",
+      heading: '{appName} uygulamasına hoş geldiniz',
       passwordLogin: { heading: 'Şifre ile giriş yap', subheading: 'E-posta adresinizi ve şifrenizi girin.' },
       rateLimited: 'Çok fazla deneme yapıldı. {seconds} saniye sonra tekrar deneyin.',
       subheading: 'Giriş yapın veya hesap oluşturun',
@@ -171,7 +171,7 @@ export const tr: MessageCatalogue = {
       acceptTermsTitle: 'Şartları kabul edin',
       gateReason: 'Devam etmek için giriş yapın',
       onboardingTitle: 'Profilinizi tamamlayın',
-      title: "{appName}'e giriş yapın",
+      title: '{appName} hesabınıza giriş yapın',
     },
     oauth: {
       connect: '{provider} hesabını bağla',
@@ -320,8 +320,8 @@ export const tr: MessageCatalogue = {
       heading: 'Hesabınızı oluşturun',
       privacyPolicy: 'Gizlilik Politikası',
       rateLimited: 'Çok fazla deneme yapıldı. {seconds} saniye sonra tekrar deneyin.',
-      subheading: '{appName}’a katılın; sevdiklerinizi izleyin, kaydedin ve konuşun.',
-      subheadingNoStreaming: "{appName}'a katılın; sevdiklerinizi kaydedin ve konuşun.",
+      subheading: '{appName} topluluğuna katılın; sevdiklerinizi izleyin, kaydedin ve konuşun.',
+      subheadingNoStreaming: '{appName} topluluğuna katılın; sevdiklerinizi kaydedin ve konuşun.',
       termsAnd: 've',
       termsOfService: 'Hizmet Şartları',
       termsPrefix: 'Kabul ediyorum:',
@@ -574,7 +574,7 @@ export const tr: MessageCatalogue = {
       staleFilterTitle: 'Bir filtre artık geçerli değil',
       subheading: 'Tüm kataloğa göz atın; tip, tür, yıl ve puana göre filtreleyin.',
       value: {
-        decade: "{decade}'ler",
+        decade: '{decade} dönemi',
         length: {
           epic: 'Çok uzun',
           feature: 'Uzun metraj',
@@ -824,7 +824,7 @@ export const tr: MessageCatalogue = {
     similar: {
       collectionTitle: 'Bu koleksiyondan diğerleri',
       creatorTitle: '{name} imzalı diğer yapımlar',
-      rateLimited: 'Çok fazla istek gönderildi. {seconds} saniye sonra tekrar deneyin.',
+      rateLimited: 'Çok fazla işlem yapıldı. {seconds} saniye sonra tekrar deneyin.',
       title: 'Buna benzer yapımlar',
     },
     status: {
@@ -1076,7 +1076,7 @@ export const tr: MessageCatalogue = {
     feed: {
       caughtUp: 'Hepsini gördünüz.',
       deferredOwnPosts:
-        '{count, plural, one {# gönderiniz daha sonraki sayfada} other {# gönderiniz daha sonraki sayfada}}',
+        '{count, plural, one {Sonraki sayfada # gönderiniz daha var} other {Sonraki sayfada # gönderiniz daha var}}',
       emptyTitle: 'Henüz bir şey yok',
       loadMore: 'Daha fazla yükle',
       loaded: '{count, plural, =0 {Gönderi yok} one {# gönderi} other {# gönderi}}',
@@ -1217,10 +1217,10 @@ export const tr: MessageCatalogue = {
       wordingsLabel: 'Metin',
     },
     rateLimited:
-      'Çok fazla istek gönderildi. {seconds, plural, one {# saniye} other {# saniye}} sonra tekrar deneyin.',
+      'Çok fazla işlem yapıldı. {seconds, plural, one {# saniye} other {# saniye}} sonra tekrar deneyin.',
     rateLimitedMinutes:
-      'Çok fazla istek gönderildi. {minutes, plural, one {# dakika} other {# dakika}} sonra tekrar deneyin.',
-    rateLimitedSoon: 'Çok fazla istek gönderildi. Birazdan tekrar deneyin.',
+      'Çok fazla işlem yapıldı. {minutes, plural, one {# dakika} other {# dakika}} sonra tekrar deneyin.',
+    rateLimitedSoon: 'Çok fazla işlem yapıldı. Birazdan tekrar deneyin.',
     reaction: {
       likeCount: '{count, plural, one {# beğeni} other {# beğeni}}',
       ownPost: 'Kendi gönderinizi beğenemezsiniz',
@@ -1380,7 +1380,7 @@ export const tr: MessageCatalogue = {
       toggle: 'Spoiler içeriyor',
     },
     staff: {
-      attachByReply: { choose: 'Eklenecek yapımı seçin', none: 'Yapım ekleme', one: '{title} yapımını ekle' },
+      attachByReply: { choose: 'Eklenecek yapımı seçin', none: 'Yapım eklenmesin', one: '{title} yapımını ekle' },
       attachedAvailableToast: 'Yapım eklendi. Zaten {appName} kataloğunda var.',
       attachedToast: 'Yapım eklendi',
       catalog: {
@@ -1572,7 +1572,7 @@ export const tr: MessageCatalogue = {
     notFound: 'Sayfa bulunamadı',
     notFoundDescription: 'Aradığınız sayfa yok veya taşındı.',
     offline: 'Çevrimdışısınız. Kaydedilen sayfalar çalışmaya devam eder.',
-    rateLimited: 'Çok fazla istek gönderildi. {seconds}sn sonra tekrar deneyin.',
+    rateLimited: 'Çok fazla işlem yapıldı. {seconds}sn sonra tekrar deneyin.',
     reconnecting: 'Yeniden bağlanılıyor…',
     serverError: 'Bizim tarafımızda bir sorun oluştu. Birazdan tekrar deneyin.',
     serverUnreachable: 'Sunucuya ulaşılamıyor',
@@ -1641,7 +1641,7 @@ export const tr: MessageCatalogue = {
       },
     },
     rows: {
-      rateLimited: 'Çok fazla istek gönderildi. {seconds} saniye sonra tekrar deneyin.',
+      rateLimited: 'Çok fazla işlem yapıldı. {seconds} saniye sonra tekrar deneyin.',
       seeAll: 'Tümünü gör',
       unavailable: 'Bu liste yüklenemedi.',
     },
@@ -2102,7 +2102,7 @@ export const tr: MessageCatalogue = {
       pageOf: 'Sayfa {page} / {total} · toplam {count}',
       pagination: 'Sayfalar',
       previousPage: 'Önceki sayfa',
-      requestRefused: 'Bu istek gönderilemedi. Lütfen yenileyip tekrar deneyin.',
+      requestRefused: 'Bu işlem yapılamadı. Lütfen yenileyip tekrar deneyin.',
       retryAfter: '{seconds}sn sonra tekrar deneyin',
       showingOf: '{total} öğeden {shown} tanesi gösteriliyor',
       unavailable: 'Mevcut değil',
@@ -2577,7 +2577,7 @@ export const tr: MessageCatalogue = {
       chip: 'Çevrimdışı',
       title: 'Çevrimdışısınız',
     },
-    rateLimited: { title: 'Çok fazla istek' },
+    rateLimited: { title: 'Çok fazla işlem' },
     refused: { title: 'Bu işlem yapılamadı' },
     sessionExpired: {
       body: 'Kaldığınız yerden devam etmek için tekrar giriş yapın.',
@@ -3628,7 +3628,7 @@ export const tr: MessageCatalogue = {
         'kind-mismatch': 'Bu, seçtiğiniz türe uymuyor.',
         required: 'Lütfen bu alanı doldurun.',
         'too-long': 'Çok uzun. Lütfen kısaltın.',
-        'too-many': 'Bu kadarı fazla. Lütfen kalanlar için başka bir bildirim gönderin.',
+        'too-many': 'Çok fazla bağlantı var. Lütfen kalanlar için başka bir bildirim gönderin.',
       },
       rateLimited: 'Çok fazla bildirim gönderildi. {seconds} saniye sonra tekrar deneyin.',
       receipt: {
