@@ -97,8 +97,9 @@ export type BannerProps = {
   size: BannerSize;
   /** Somebody sees it: it may fetch a new ad from time to time. */
   inView: boolean;
-  /** Also when it changes its height. */
   onLoaded: (height: number) => void;
+  /** Also before there is an ad, and after. */
+  onResized: (height: number) => void;
   onFailed: (error: unknown) => void;
   onClicked: () => void;
 };

@@ -55,6 +55,9 @@ export function BannerHost({ registry, network, unitFor, onClicked }: Props) {
 
   const typing = useKeyboardUp();
   const height = creative.attempt === slot.attempt ? creative.height : 0;
+  const resize = (next: number) => {
+    if (next > 0) setCreative({ attempt: slot.attempt, height: next });
+  };
   const inView = bannerSlotVisible(slot, activeUnit !== null) && !typing;
   const mayShow = inView && height > 0;
   const { shown, opacity } = useReveal(mayShow, slot.attempt);
@@ -81,9 +84,10 @@ export function BannerHost({ registry, network, unitFor, onClicked }: Props) {
             size={slot.size}
             inView={inView}
             onLoaded={(loaded) => {
-              if (loaded > 0) setCreative({ attempt: slot.attempt, height: loaded });
+              resize(loaded);
               tell({ type: 'loaded' });
             }}
+            onResized={resize}
             onFailed={(error) => {
               logger.warn('ADS', `banner failed to load (${slot.size})`, error);
               tell({ type: 'failed' });
