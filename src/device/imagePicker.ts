@@ -1,6 +1,8 @@
 import { File } from 'expo-file-system';
 import { launchImageLibraryAsync, type ImagePickerOptions } from 'expo-image-picker';
 
+import { withoutMetadata } from './withoutMetadata';
+
 /** An image that a person chose from the phone's own. Type, name and size are the original's. */
 export type PickedImage = {
   uri: string;
@@ -43,8 +45,8 @@ export function asWritten(image: PickedImage): PickedImage {
   };
 }
 
-/** A file as a form takes it: its bytes are read when the form is sent. */
+/** A picture as a form takes it: its bytes are read when the form is sent, and tell nothing but the picture. */
 export function multipartFilePart({ uri, name, type }: FilePart): FilePart {
-  const bytes = () => new File(uri).bytes();
+  const bytes = async () => withoutMetadata(await new File(uri).bytes());
   return Object.defineProperty({ uri, name, type }, 'bytes', { value: bytes });
 }
