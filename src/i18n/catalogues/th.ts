@@ -770,7 +770,7 @@ export const th: MessageCatalogue = {
     similar: {
       collectionTitle: 'เรื่องอื่นจากคอลเลกชันนี้',
       creatorTitle: 'ผลงานอื่นของ {name}',
-      rateLimited: 'คำขอมากเกินไป ลองอีกครั้งใน {seconds} วินาที',
+      rateLimited: 'ทำรายการถี่เกินไป ลองอีกครั้งใน {seconds} วินาที',
       title: 'เรื่องที่คล้ายกัน',
     },
     status: {
@@ -1133,7 +1133,7 @@ export const th: MessageCatalogue = {
       manage: 'จัดการข้อความตอบกลับด่วน',
       manageSub: 'เพิ่ม แก้ไข และจัดเรียง',
       manageTitle: 'ข้อความตอบกลับด่วน',
-      menuHint: 'เลือกข้อความเพื่อเติมลงในคำตอบของคุณ',
+      menuHint: 'เลือกข้อความเพื่อเติมลงในการตอบกลับของคุณ',
       moveDown: 'เลื่อน “{name}” ลง',
       moveUp: 'เลื่อน “{name}” ขึ้น',
       nameLabel: 'ชื่อ',
@@ -1146,9 +1146,9 @@ export const th: MessageCatalogue = {
       whereLabel: 'ให้เลือกใช้ที่ไหน',
       wordingsLabel: 'ข้อความ',
     },
-    rateLimited: 'คำขอมากเกินไป ลองอีกครั้งใน {seconds, plural, other {# วินาที}}',
-    rateLimitedMinutes: 'คำขอมากเกินไป ลองอีกครั้งใน {minutes, plural, other {# นาที}}',
-    rateLimitedSoon: 'คำขอมากเกินไป ลองอีกครั้งในอีกสักครู่',
+    rateLimited: 'ทำรายการถี่เกินไป ลองอีกครั้งใน {seconds, plural, other {# วินาที}}',
+    rateLimitedMinutes: 'ทำรายการถี่เกินไป ลองอีกครั้งใน {minutes, plural, other {# นาที}}',
+    rateLimitedSoon: 'ทำรายการถี่เกินไป ลองอีกครั้งในอีกสักครู่',
     reaction: {
       likeCount: '{count, plural, other {ถูกใจ # ครั้ง}}',
       ownPost: 'คุณกดถูกใจโพสต์ของตัวเองไม่ได้',
@@ -1164,7 +1164,7 @@ export const th: MessageCatalogue = {
     },
     removed: { body: 'โพสต์นี้ถูกนำออก', byAuthor: 'ผู้เขียนลบโพสต์นี้แล้ว', withReason: 'โพสต์นี้ถูกนำออก: {reason}' },
     reply: {
-      editLabel: 'คำตอบของคุณ',
+      editLabel: 'การตอบกลับของคุณ',
       titlesAdded: '{count, plural, =0 {เพิ่ม {title} แล้ว} other {เพิ่ม {title} และอีก # เรื่องแล้ว}}',
     },
     report: {
@@ -1431,7 +1431,7 @@ export const th: MessageCatalogue = {
       replies: 'การตอบกลับ · {count}',
       repliesHeading: 'การตอบกลับ',
       repliesTruncated: 'แสดงการตอบกลับ {count} รายการแรก',
-      replyLabel: 'คำตอบของคุณ',
+      replyLabel: 'การตอบกลับของคุณ',
       replyPlaceholder: 'เขียนตอบกลับ',
       replyPosted: 'ตอบกลับแล้ว',
       send: 'ส่ง',
@@ -1487,7 +1487,7 @@ export const th: MessageCatalogue = {
     notFound: 'ไม่พบหน้านี้',
     notFoundDescription: 'หน้าที่คุณกำลังหาไม่มีอยู่หรือถูกย้ายแล้ว',
     offline: 'คุณออฟไลน์อยู่ หน้าที่บันทึกไว้ยังใช้ได้',
-    rateLimited: 'คำขอมากเกินไป ลองอีกครั้งใน {seconds} วินาที',
+    rateLimited: 'ทำรายการถี่เกินไป ลองอีกครั้งใน {seconds} วินาที',
     reconnecting: 'กำลังเชื่อมต่อใหม่…',
     serverError: 'ระบบของเราขัดข้อง ลองอีกครั้งในอีกสักครู่',
     serverUnreachable: 'ติดต่อเซิร์ฟเวอร์ไม่ได้',
@@ -1554,7 +1554,7 @@ export const th: MessageCatalogue = {
       },
     },
     rows: {
-      rateLimited: 'คำขอมากเกินไป ลองอีกครั้งใน {seconds} วินาที',
+      rateLimited: 'ทำรายการถี่เกินไป ลองอีกครั้งใน {seconds} วินาที',
       seeAll: 'ดูทั้งหมด',
       unavailable: 'ไม่สามารถโหลดส่วนนี้ได้',
     },
@@ -1998,7 +1998,7 @@ export const th: MessageCatalogue = {
       pageOf: 'หน้า {page} จาก {total} · ทั้งหมด {count}',
       pagination: 'หน้า',
       previousPage: 'หน้าก่อนหน้า',
-      requestRefused: 'ไม่สามารถส่งคำขอนี้ได้ กรุณาโหลดใหม่แล้วลองอีกครั้ง',
+      requestRefused: 'ทำรายการไม่สำเร็จ กรุณาโหลดใหม่แล้วลองอีกครั้ง',
       retryAfter: 'ลองอีกครั้งใน {seconds} วินาที',
       showingOf: 'แสดง {shown} จาก {total}',
       unavailable: 'ไม่มีให้ดู',
@@ -2437,7 +2437,7 @@ export const th: MessageCatalogue = {
   },
   notice: {
     offline: { body: 'หน้าที่บันทึกไว้และหน้าที่เพิ่งเปิดยังใช้ได้', chip: 'ออฟไลน์', title: 'คุณออฟไลน์อยู่' },
-    rateLimited: { title: 'คำขอมากเกินไป' },
+    rateLimited: { title: 'ทำรายการถี่เกินไป' },
     refused: { title: 'ทำรายการไม่สำเร็จ' },
     sessionExpired: {
       body: 'เข้าสู่ระบบอีกครั้งเพื่อทำต่อจากที่ค้างไว้',
@@ -2486,7 +2486,7 @@ export const th: MessageCatalogue = {
     markAllRead: 'ทำเครื่องหมายว่าอ่านแล้วทั้งหมด',
     markRead: 'อ่านแล้ว',
     newMessage: 'ข้อความใหม่',
-    open: 'เปิดการแจ้งเตือน',
+    open: 'เปิดดูการแจ้งเตือน',
     push: {
       channelName: 'การแจ้งเตือน',
       denied: 'การแจ้งเตือนของแอปนี้ถูกบล็อก อนุญาตได้ในการตั้งค่าของโทรศัพท์',
