@@ -554,7 +554,7 @@ export const ko: MessageCatalogue = {
       seeResults: '결과 보기',
       showAllValues: '{count}개 모두 보기',
       showFewerValues: '접기',
-      sort: { alphabetical: '가나다순', newest: '최근 추가순', popularity: '인기순', rating: '평점 높은순' },
+      sort: { alphabetical: '가나다순', newest: '최근 추가순', popularity: '인기순', rating: '평점 높은 순' },
       sortLabel: '정렬',
       staleFilterTitle: '더 이상 쓸 수 없는 필터가 있습니다',
       subheading: '전체 카탈로그를 유형, 장르, 연도, 평점으로 찾아보세요.',
@@ -619,7 +619,7 @@ export const ko: MessageCatalogue = {
       showing: '{total}개 중 {shown}개 표시 중',
       sort: '정렬',
       sortNewest: '최신순',
-      sortOldest: '오래된순',
+      sortOldest: '오래된 순',
     },
     meta: {
       collections: { description: '{appName}에서 {title} 작품이 담긴 컬렉션을 만나 보세요.' },
@@ -804,7 +804,7 @@ export const ko: MessageCatalogue = {
     similar: {
       collectionTitle: '이 컬렉션의 다른 작품',
       creatorTitle: '{name}의 다른 작품',
-      rateLimited: '요청 횟수가 너무 많습니다. {seconds}초 후에 다시 시도해 주십시오.',
+      rateLimited: '시도 횟수가 너무 많습니다. {seconds}초 후에 다시 시도해 주십시오.',
       title: '비슷한 작품',
     },
     status: {
@@ -1185,9 +1185,9 @@ export const ko: MessageCatalogue = {
       whereLabel: '표시할 곳',
       wordingsLabel: '내용',
     },
-    rateLimited: '요청 횟수가 너무 많습니다. {seconds, plural, other {#초}} 후에 다시 시도하세요.',
-    rateLimitedMinutes: '요청 횟수가 너무 많습니다. {minutes, plural, other {#분}} 후에 다시 시도하세요.',
-    rateLimitedSoon: '요청 횟수가 너무 많습니다. 잠시 후 다시 시도하세요.',
+    rateLimited: '시도 횟수가 너무 많습니다. {seconds, plural, other {#초}} 후에 다시 시도하세요.',
+    rateLimitedMinutes: '시도 횟수가 너무 많습니다. {minutes, plural, other {#분}} 후에 다시 시도하세요.',
+    rateLimitedSoon: '시도 횟수가 너무 많습니다. 잠시 후 다시 시도하세요.',
     reaction: {
       likeCount: '{count, plural, other {좋아요 #개}}',
       ownPost: '자신의 게시글에는 좋아요를 누를 수 없습니다',
@@ -1337,7 +1337,7 @@ export const ko: MessageCatalogue = {
       reply: '답글을 쓰려면 로그인하세요',
       report: '신고하려면 로그인하세요',
     },
-    sort: { MOST_LIKED: '좋아요 많은순', RECENT: '최신순', WANTED: '요청 많은순' },
+    sort: { MOST_LIKED: '좋아요 많은 순', RECENT: '최신순', WANTED: '요청 많은 순' },
     spoiler: {
       authorNote: '다른 사람에게는 이 게시글이 스포일러 경고로 가려집니다.',
       label: '스포일러',
@@ -1495,7 +1495,7 @@ export const ko: MessageCatalogue = {
     withdraw: {
       action: '삭제',
       confirm: {
-        post: '이 게시글을 삭제하시겠습니까? 토론에는 답글과 함께 남고 삭제된 글로 표시됩니다.',
+        post: '이 게시글을 삭제하시겠습니까? 토론에는 삭제된 글로 표시되고, 답글은 그대로 남습니다.',
         reply: '이 답글을 삭제하시겠습니까? 토론에는 남고 삭제된 글로 표시됩니다.',
       },
     },
@@ -1531,7 +1531,7 @@ export const ko: MessageCatalogue = {
     notFound: '페이지를 찾을 수 없음',
     notFoundDescription: '찾으시는 페이지가 없거나 다른 곳으로 옮겨졌습니다.',
     offline: '오프라인 상태입니다. 저장된 페이지는 계속 볼 수 있습니다.',
-    rateLimited: '요청 횟수가 너무 많습니다. {seconds}초 후에 다시 시도하세요.',
+    rateLimited: '시도 횟수가 너무 많습니다. {seconds}초 후에 다시 시도하세요.',
     reconnecting: '다시 연결하는 중…',
     serverError: '서비스에 문제가 발생했습니다. 잠시 후 다시 시도하세요.',
     serverUnreachable: '서버에 연결할 수 없음',
@@ -1598,7 +1598,7 @@ export const ko: MessageCatalogue = {
       },
     },
     rows: {
-      rateLimited: '요청 횟수가 너무 많습니다. {seconds}초 후에 다시 시도하세요.',
+      rateLimited: '시도 횟수가 너무 많습니다. {seconds}초 후에 다시 시도하세요.',
       seeAll: '모두 보기',
       unavailable: '이 목록을 불러오지 못했습니다.',
     },
@@ -1670,18 +1670,18 @@ export const ko: MessageCatalogue = {
         },
         permitted: {
           body: '저희 데이터는 다음과 같이 쓰실 수 있습니다:',
-          item1: '앱이나 웹사이트에서 영화, 시리즈, 인물 정보 보여 주기;',
-          item2: '사용자를 위한 검색, 목록, 추천 기능 만들기;',
+          item1: '앱이나 웹사이트에서 영화, 시리즈, 인물 정보 보여 주기,',
+          item2: '사용자를 위한 검색, 목록, 추천 기능 만들기,',
           item3: '영화와 시리즈를 연구하고 그 결과 발표하기.',
           title: '할 수 있는 것',
         },
         prohibited: {
           body: '다음은 하실 수 없습니다:',
-          item1: '저작권과 개인정보를 포함해 법이나 다른 사람의 권리를 침해하기;',
-          item2: '저희 데이터를 팔거나 별도의 데이터 세트로 넘기기;',
-          item3: '카탈로그 전체 또는 상당 부분을 복사하기;',
-          item4: '키를 공유하거나 다른 사람의 키를 쓰기;',
-          item5: '서비스를 방해하거나 보호 장치를 우회하려 하기;',
+          item1: '저작권과 개인정보를 포함해 법이나 다른 사람의 권리를 침해하기,',
+          item2: '저희 데이터를 팔거나 별도의 데이터 세트로 넘기기,',
+          item3: '카탈로그 전체 또는 상당 부분을 복사하기,',
+          item4: '키를 공유하거나 다른 사람의 키를 쓰기,',
+          item5: '서비스를 방해하거나 보호 장치를 우회하려 하기,',
           item6: '사실이 아닌데도 저희가 제품을 운영하거나 추천하는 것처럼 보이게 하기.',
           title: '할 수 없는 것',
         },
@@ -1800,7 +1800,7 @@ export const ko: MessageCatalogue = {
       sections: {
         cancellation: {
           body: '요금제는 언제든지 계정에서 해지하실 수 있습니다. 이미 결제한 기간이 끝날 때까지 유지되고 그 뒤에는 갱신되지 않습니다.',
-          closeAccount: '계정을 닫으면 요금제도 함께 해지됩니다.',
+          closeAccount: '계정을 삭제하면 요금제도 함께 해지됩니다.',
           licence: '요금제가 끝나면 저희 데이터를 쓸 권리도 끝납니다.',
           prorated: '이용자의 잘못 없이 저희가 요금제를 종료하면 쓰지 않은 만큼 환불해 드립니다.',
           title: '요금제 해지',
@@ -1818,8 +1818,8 @@ export const ko: MessageCatalogue = {
         },
         howToAsk: {
           body: '계정의 이메일 주소로 다음 내용을 보내 주세요:',
-          item1: '어떤 요금제인지;',
-          item2: '결제 날짜와 금액;',
+          item1: '어떤 요금제인지,',
+          item2: '결제 날짜와 금액,',
           item3: '원하신다면 무엇이 문제였는지.',
           timeline:
             '가능한 한 빨리 답변해 드립니다. 그 뒤 은행에서 입금을 확인하기까지 며칠 걸릴 수 있습니다.',
@@ -2021,7 +2021,7 @@ export const ko: MessageCatalogue = {
       searchPlaceholder: '컬렉션 검색',
       seeAll: '모두 보기',
       seeAllMore: '모두 보기 +{count}',
-      sort: { mostSaved: '저장 많은순', newest: '최신순', trending: '인기 급상승' },
+      sort: { mostSaved: '저장 많은 순', newest: '최신순', trending: '인기 급상승' },
       sortLabel: '정렬',
       suggest: '작품 제안',
       suggestPlaceholder: '제안할 작품 검색',
@@ -2055,7 +2055,7 @@ export const ko: MessageCatalogue = {
       pageOf: '{total}페이지 중 {page}페이지 · 모두 {count}개',
       pagination: '페이지',
       previousPage: '이전 페이지',
-      requestRefused: '요청을 보내지 못했습니다. 새로 고침하고 다시 시도해 주세요.',
+      requestRefused: '처리하지 못했습니다. 새로 고침하고 다시 시도해 주세요.',
       retryAfter: '{seconds}초 후에 다시 시도하세요',
       showingOf: '{total}개 중 {shown}개 표시 중',
       unavailable: '이용할 수 없음',
@@ -2067,7 +2067,7 @@ export const ko: MessageCatalogue = {
       actionSeriesReturned: '새 에피소드가 나왔습니다',
       empty: '아직 이어 볼 작품이 없습니다.',
       minutesLeft: '{minutes}분 남음',
-      percentWatched: '{percent} % 시청함',
+      percentWatched: '{percent}% 시청함',
       title: '이어 보기',
     },
     devices: {
@@ -2166,7 +2166,7 @@ export const ko: MessageCatalogue = {
         paused: '일시중지됨',
         queued: '대기 중',
         running: '다운로드 중',
-        runningPercent: '다운로드 중, {percent} %',
+        runningPercent: '다운로드 중, {percent}%',
       },
       subtitlesMissing: '자막을 다운로드하지 못했습니다. 시청은 하실 수 있습니다.',
       summary: '{count, plural, other {파일 #개}} · 이 기기에서 {size} 사용',
@@ -2196,7 +2196,7 @@ export const ko: MessageCatalogue = {
       toastAdded: '즐겨찾기에 추가했습니다',
       toastRemoved: '즐겨찾기에서 뺐습니다',
     },
-    guest: { body: '금방 끝납니다. 저장한 작품을 어디서든 볼 수 있습니다.' },
+    guest: { body: '로그인하면 저장한 작품을 어디서든 볼 수 있습니다.' },
     handoff: {
       download: '다운로드',
       empty: '이 작품의 링크를 아직 찾지 못했습니다.',
@@ -2501,7 +2501,7 @@ export const ko: MessageCatalogue = {
     skipToContent: '본문으로 건너뛰기',
     tvShows: '시리즈',
     userMenu: '내 계정',
-    you: '나',
+    you: '마이',
   },
   notice: {
     offline: {
@@ -2509,7 +2509,7 @@ export const ko: MessageCatalogue = {
       chip: '오프라인',
       title: '오프라인 상태입니다',
     },
-    rateLimited: { title: '요청 횟수가 너무 많음' },
+    rateLimited: { title: '시도 횟수가 너무 많음' },
     refused: { title: '처리하지 못했습니다' },
     sessionExpired: {
       body: '다시 로그인하면 하던 곳부터 이어집니다.',
@@ -2701,7 +2701,7 @@ export const ko: MessageCatalogue = {
       field: { email: '이메일 주소', phone: '전화번호', username: '사용자 이름' },
       fieldLabel: '{field} 추가',
       missingItems: '아직 없는 항목',
-      percentage: '{percentage} % 완성',
+      percentage: '{percentage}% 완성',
       priority: { high: '중요', low: '선택', medium: '추천' },
       suggestedActions: '추가할 수 있는 항목',
       title: '내 프로필',
@@ -2880,7 +2880,7 @@ export const ko: MessageCatalogue = {
       whatIncluded: '파일에 담기는 내용',
     },
     deleteAccount: {
-      alreadyPending: '계정이 이미 삭제될 예정입니다.',
+      alreadyPending: '계정 삭제가 이미 예약되어 있습니다.',
       channel: { email: '이메일', label: '코드를 어디로 보내 드릴까요?', sms: 'SMS' },
       code: {
         continue: '계속',
@@ -3104,7 +3104,7 @@ export const ko: MessageCatalogue = {
         profilePrivacy: '프로필 공개 범위',
         sessions: '로그인된 곳',
         statements: '운영팀의 조치와 이의를 제기하는 방법',
-        trustedDevices: '코드를 묻지 않는 기기',
+        trustedDevices: '코드 입력이 필요 없는 기기',
         twoFactor: '계정을 지키는 두 번째 단계',
         whats_new: '앱의 최근 변경 사항',
       },
@@ -3436,12 +3436,12 @@ export const ko: MessageCatalogue = {
       actions: { revoke: '삭제' },
       badges: { current: '이 기기' },
       confirm: {
-        revokeDescription: '다음에 로그인할 때 코드를 묻습니다.',
+        revokeDescription: '다음에 로그인할 때 코드를 입력해야 합니다.',
         revokeTitle: '신뢰하는 기기 목록에서 삭제하시겠습니까?',
       },
       countSimple: '신뢰하는 기기 {count}대',
       countSimpleSingular: '신뢰하는 기기 1대',
-      description: '로그인할 때 코드를 묻지 않는 기기입니다.',
+      description: '로그인할 때 코드 입력이 필요 없는 기기입니다.',
       empty: '아직 신뢰하는 기기가 없습니다.',
       fetchError: '신뢰하는 기기를 불러오지 못했습니다. 다시 시도해 주세요.',
       info: {
@@ -3452,13 +3452,13 @@ export const ko: MessageCatalogue = {
       revokeAllButton: '모두 삭제',
       revokeAllConfirm: {
         confirm: '모두 삭제',
-        description: '다음에 로그인할 때 코드를 묻습니다.',
+        description: '다음에 로그인할 때 코드를 입력해야 합니다.',
         title: '신뢰하는 기기를 모두 삭제하시겠습니까?',
       },
       title: '신뢰하는 기기',
       twoFactorRequired: {
         description:
-          '신뢰하는 기기에서는 인증 앱의 코드를 묻지 않습니다. 이 기능을 쓰려면 2단계 인증을 켜세요.',
+          '신뢰하는 기기에서는 인증 앱의 코드를 입력하지 않아도 됩니다. 이 기능을 쓰려면 2단계 인증을 켜세요.',
         enableLink: '켜기',
         title: '2단계 인증이 꺼져 있습니다',
       },
@@ -3481,7 +3481,7 @@ export const ko: MessageCatalogue = {
       },
       description: '비밀번호와 함께 휴대전화의 코드를 입력해 다른 사람의 로그인을 막습니다.',
       deviceTrust: {
-        description: '{deviceName}에서는 {expires}까지 코드를 묻지 않습니다.',
+        description: '{deviceName}에서는 {expires}까지 코드를 입력하지 않아도 됩니다.',
         title: '신뢰하는 기기',
       },
       disable: {
