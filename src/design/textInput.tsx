@@ -1,11 +1,15 @@
+import type { Ref } from 'react';
 import { TextInput as PlatformTextInput, type TextInputProps } from 'react-native';
 
 import { isWindowFocusKeyboardAvailable, showKeyboardWhenWindowFocused } from '../device/nativeCore';
 import { textFieldTag } from '../device/textField';
 
+/** A field that people are asked to paste into keeps its menu. */
+export type AppTextInputProps = TextInputProps & { ref?: Ref<PlatformTextInput>; pastable?: boolean };
+
 let textToolbarHidden = false;
 
-/** Hides the cut, copy and paste menu of every text field, from each field's next redraw on. */
+/** Hides the cut, copy and paste menu of text fields, from each field's next redraw on. */
 export function setTextToolbarHidden(hidden: boolean): void {
   textToolbarHidden = hidden;
 }
@@ -14,12 +18,11 @@ export function isTextToolbarHidden(): boolean {
   return textToolbarHidden;
 }
 
-export function TextInput(props: TextInputProps & { ref?: React.Ref<PlatformTextInput> }) {
+export function TextInput({ pastable = false, ...props }: AppTextInputProps) {
   // The switch is no state of React's: the compiler must not remember what it said.
   'use no memo';
-  return (
-    <PlatformTextInput {...props} contextMenuHidden={props.contextMenuHidden === true || textToolbarHidden} />
-  );
+  const menuHidden = props.contextMenuHidden === true || (textToolbarHidden && !pastable);
+  return <PlatformTextInput {...props} contextMenuHidden={menuHidden} />;
 }
 
 /** Focuses a field in a window that may still be opening, where focus alone brings no keyboard. */

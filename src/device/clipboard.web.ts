@@ -2,3 +2,7 @@
 export async function copyText(text: string): Promise<void> {
   await navigator.clipboard.writeText(text);
 }
+
+export function copiedText(): Promise<string> {
+  return navigator.clipboard.readText();
+}

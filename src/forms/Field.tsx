@@ -1,20 +1,13 @@
-import type { Ref } from 'react';
-import {
-  StyleSheet,
-  Text,
-  View,
-  type TextInput as PlatformTextInput,
-  type TextInputProps,
-} from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 
 import { AUTH_NATIVE_SHELL } from '../design/tables/surfaces';
-import { TextInput } from '../design/textInput';
+import { TextInput, type AppTextInputProps } from '../design/textInput';
 import { useTheme } from '../design/theme/ThemeProvider';
 import { FontFamily, INPUT_FONT_SIZE, MIN_TOUCH_TARGET, Radius, Spacing } from '../design/theme/tokens';
 import { useAuthInSheet } from './formShell';
 import { FieldError } from './formTexts';
 
-type FieldProps = TextInputProps & { ref?: Ref<PlatformTextInput>; label: string; error?: string | null };
+type FieldProps = AppTextInputProps & { label: string; error?: string | null };
 
 /** A labelled text field. What it doesn't know itself goes on to the input. */
 export function Field({ label, error, placeholder, style, ...input }: FieldProps) {

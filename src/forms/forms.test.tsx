@@ -1,11 +1,16 @@
-import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { getStringAsync } from 'expo-clipboard';
 import { useState } from 'react';
 import { AppState, TextInput } from 'react-native';
 
 import { InApp } from '../../tools/jest/inApp';
+import { setTextToolbarHidden } from '../design/textInput';
 import { appRouter } from '../navigation/routerBinding';
+import { Field } from './Field';
 import { LegalNotice } from './LegalNotice';
 import { OtpInput } from './OtpInput';
+
+jest.mock('expo-clipboard', () => ({ getStringAsync: jest.fn(async () => ' ab-cdef ') }));
 
 const onComplete = jest.fn();
 
@@ -37,6 +42,26 @@ test('a code is complete again only after it was short in between', () => {
   type('GHJKM');
   type('GHJKMP');
   expect(onComplete.mock.calls).toEqual([['GHJKMP']]);
+});
+
+test('a copied code comes into its boxes by a long press', async () => {
+  render(<Code />, { wrapper: InApp });
+  fireEvent(screen.getByTestId('otp-input-row'), 'longPress');
+  await waitFor(() => expect(typed()).toBe('ABCDEF'));
+  expect(getStringAsync).toHaveBeenCalledTimes(1);
+});
+
+test('where the menu of text fields is hidden, those that ask for a paste keep it', () => {
+  setTextToolbarHidden(true);
+  render(
+    <>
+      <Field label="Name" />
+      <Field label="Code" pastable />
+    </>,
+    { wrapper: InApp },
+  );
+  const hidden = (label: string) => screen.getByLabelText(label).props.contextMenuHidden;
+  expect([hidden('Name'), hidden('Code')]).toEqual([true, false]);
 });
 
 test.each([

@@ -1,15 +1,8 @@
-import type { ReactNode, Ref } from 'react';
-import {
-  ScrollView,
-  StyleSheet,
-  Text,
-  View,
-  type TextInput as PlatformTextInput,
-  type TextInputProps,
-} from 'react-native';
+import type { ReactNode } from 'react';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
 
 import { useSafeArea } from '../../design/contentInsets';
-import { TextInput } from '../../design/textInput';
+import { TextInput, type AppTextInputProps } from '../../design/textInput';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import {
   FontFamily,
@@ -45,8 +38,7 @@ export function ReportBox({
   minHeight = MIN_TOUCH_TARGET,
   maxHeight,
   ...input
-}: TextInputProps & {
-  ref?: Ref<PlatformTextInput>;
+}: AppTextInputProps & {
   accessibilityLabel: string;
   minHeight?: number;
   maxHeight?: number;

@@ -34,6 +34,7 @@ export function TwoFactorStep({ flow, state, host }: StepProps) {
           onChangeText={type}
           autoCapitalize="characters"
           autoCorrect={false}
+          pastable
           error={fieldError}
           testID="auth-backup-code"
         />

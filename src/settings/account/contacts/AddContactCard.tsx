@@ -135,6 +135,7 @@ export function AddContactCard({ locale, kind, onCancel, onAdded }: Props) {
         keyboardType={kind.codeKeyboard}
         autoCapitalize="characters"
         autoComplete="one-time-code"
+        pastable
         maxLength={CODE_LENGTH}
         autoFocus
         testID="contact-add-code"

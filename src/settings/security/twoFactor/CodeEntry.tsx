@@ -26,6 +26,7 @@ export function AuthenticatorCodeField(
       {...props}
       keyboardType="number-pad"
       autoComplete="one-time-code"
+      pastable
       maxLength={CODE_LENGTH}
       testID="two-factor-code"
     />
@@ -58,6 +59,7 @@ export function CodeEntry({
           onChangeText={(entered) => onType({ text: entered.toUpperCase(), isBackup })}
           autoCapitalize="characters"
           autoComplete="off"
+          pastable
           autoCorrect={false}
           autoFocus={autoFocus}
           maxLength={BACKUP_CODE_MOST}

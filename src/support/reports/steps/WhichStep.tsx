@@ -28,6 +28,7 @@ export function WhichStep({
     <>
       <ReportBox
         ref={fieldRef}
+        pastable
         value={typedRef}
         onChangeText={setTypedRef}
         autoCapitalize="none"
