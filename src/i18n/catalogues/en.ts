@@ -1219,7 +1219,7 @@ export const en = {
       fileLabel: 'File',
       intro: 'Bring a list from another service. Choose its file and check what we found.',
       listTitleLabel: 'List name',
-      pending: "Found {matched} of {total}. Please check {ambiguous}; {unmatched} weren't found.",
+      pending: "Found {matched} of {total}. Please check {ambiguous}; {unmatched, plural, one {# wasn't} other {# weren't}} found.",
       resumed: "Here's where you left off.",
       retry: 'Try again',
       state: {

@@ -2107,7 +2107,7 @@ export const pt: MessageCatalogue = {
       actionResume: 'Continuar',
       actionSeriesReturned: 'Chegaram novos episódios',
       empty: 'Nada para continuar por enquanto.',
-      minutesLeft: 'Faltam {minutes} min',
+      minutesLeft: '{minutes, plural, one {Falta # min} other {Faltam # min}}',
       percentWatched: '{percent} % assistido',
       title: 'Continuar assistindo',
     },
