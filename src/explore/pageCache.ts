@@ -1,6 +1,6 @@
 import { fields, number, parsedJson } from '../core/narrow';
 import { reportStorageFailure } from '../core/reporting/onceReports';
-import { openPhoneStore, type PhoneStoreId } from '../core/state/phoneStores';
+import { openPhoneStore, recalled, type PhoneStoreId } from '../core/state/phoneStores';
 
 /** First pages of lists, kept across launches: a screen shows the last known answer while it asks again. */
 
@@ -116,9 +116,9 @@ function openPageStorage(id: PhoneStoreId): PageStorage | null {
     }
   };
   return {
-    read: (key) => store.getString(key) ?? null,
+    read: (key) => recalled('PageCache', () => store.getString(key)) ?? null,
     write: (key, value) => attempt('could not persist a page', key, () => store.set(key, value)),
     remove: (key) => attempt('could not remove a stored page', key, () => store.remove(key)),
-    keys: () => store.getAllKeys(),
+    keys: () => recalled('PageCache', () => store.getAllKeys()) ?? [],
   };
 }

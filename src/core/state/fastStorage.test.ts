@@ -27,6 +27,12 @@ test('values wait in memory for a store that opens late, and survive one that fa
   notifySessionReset();
   expect(storage.read('late')).toBeNull();
 
+  const broken = jest.spyOn(instance, 'getString').mockImplementation(() => {
+    throw new Error('damaged');
+  });
+  expect(storage.read('late')).toBeNull();
+  broken.mockRestore();
+
   full.mockRestore();
   storage.write('late', '3');
   expect(instance.getString('late')).toBe('3');

@@ -1,7 +1,7 @@
 import type { FastStore } from '../../device/fastStore';
 import { reportStorageFailure } from '../reporting/onceReports';
 import { registerOnSessionReset } from '../session/sessionReset';
-import { openPhoneStore, staysAtSignOut, type PhoneStoreId } from './phoneStores';
+import { openPhoneStore, recalled, staysAtSignOut, type PhoneStoreId } from './phoneStores';
 
 export type FastStorage = {
   read(key: string): string | null;
@@ -49,7 +49,7 @@ export function createFastStorage(
   return {
     read(key) {
       const instance = store();
-      return unstored.get(key) ?? instance?.getString(key) ?? null;
+      return unstored.get(key) ?? recalled(tag, () => instance?.getString(key)) ?? null;
     },
     write(key, value) {
       const instance = store();

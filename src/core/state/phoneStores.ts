@@ -45,6 +45,16 @@ export function openPhoneStore(id: PhoneStoreId): FastStore | null {
   return store;
 }
 
+/** What can't be read counts as absent: nothing that was only remembered may hold up a screen. */
+export function recalled<T>(tag: string, read: () => T): T | undefined {
+  try {
+    return read();
+  } catch (err) {
+    reportStorageFailure(tag, 'could not read what is stored', err);
+    return undefined;
+  }
+}
+
 export function forgetMemberOnPhone(): void {
   for (const id of Object.keys(STAYS) as PhoneStoreId[]) if (STAYS[id] !== ALL) owing.add(id);
   const open = () => [...owing].forEach(openPhoneStore);

@@ -1,5 +1,5 @@
 import { reportStorageFailure } from '../../core/reporting/onceReports';
-import { openPhoneStore } from '../../core/state/phoneStores';
+import { openPhoneStore, recalled } from '../../core/state/phoneStores';
 import type { FastStore } from '../../device/fastStore';
 
 export type HomeKeyValueStorage = {
@@ -14,7 +14,7 @@ const store = () => (opened ??= openPhoneStore('tavorin.home'));
 
 /** What home keeps between visits. A failed write is reported once and costs only the next start. */
 export const homeStorage: HomeKeyValueStorage = {
-  read: (key) => store()?.getString(key) ?? null,
+  read: (key) => recalled('HomePlanStore', () => store()?.getString(key)) ?? null,
   write(key, value) {
     try {
       store()?.set(key, value);
@@ -29,7 +29,7 @@ export const homeStorage: HomeKeyValueStorage = {
       reportStorageFailure('HomePlanStore', 'could not remove a stored home plan', { key, err });
     }
   },
-  keys: () => store()?.getAllKeys() ?? [],
+  keys: () => recalled('HomePlanStore', () => store()?.getAllKeys()) ?? [],
 };
 
 /** Keeps a value for the next visit. Its owner has it in hand, and does without the copy where there is no room. */
