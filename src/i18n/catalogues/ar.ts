@@ -1733,7 +1733,7 @@ export const ar: MessageCatalogue = {
       cancelling: 'جارٍ إلغاء الحذف…',
       cannotCancel: 'لم يعد بالإمكان إلغاء هذا الحذف',
       daysRemaining: 'الأيام المتبقية: {count}',
-      description: 'حسابك ما زال موجودًا. يمكنك الاحتفاظ به بإلغاء الحذف قبل التاريخ أدناه.',
+      description: 'حسابك ما زال موجودًا. يمكنك الاحتفاظ به بإلغاء الحذف قبل فوات الأوان.',
       fetchError: 'تعذّر تحميل حالة الحذف',
       goHome: 'العودة إلى الرئيسية',
       goToDashboard: 'إلى الرئيسية',

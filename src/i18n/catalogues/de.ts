@@ -1733,7 +1733,7 @@ export const de: MessageCatalogue = {
       cancelling: 'Löschung wird gestoppt …',
       cannotCancel: 'Diese Löschung lässt sich nicht mehr stoppen',
       daysRemaining: 'Verbleibende Tage: {count}',
-      description: 'Dein Konto gibt es noch. Du behältst es, wenn du die Löschung vor dem Datum unten stoppst.',
+      description: 'Dein Konto gibt es noch. Du behältst es, wenn du die Löschung rechtzeitig stoppst.',
       fetchError: 'Der Stand der Löschung konnte nicht geladen werden',
       goHome: 'Zurück zur Startseite',
       goToDashboard: 'Zur Startseite',

@@ -1732,7 +1732,7 @@ export const en = {
       cancelling: 'Canceling the deletion…',
       cannotCancel: 'Cancellation is no longer available for this deletion request',
       daysRemaining: '{count, plural, one {# day remaining} other {# days remaining}}',
-      description: 'Your account is still here. You can keep it by canceling the deletion before the date below.',
+      description: 'Your account is still here. You can keep it by canceling the deletion in time.',
       fetchError: 'Failed to load deletion status',
       goHome: 'Return to Home',
       goToDashboard: 'Go to Home',

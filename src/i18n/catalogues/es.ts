@@ -1733,7 +1733,7 @@ export const es: MessageCatalogue = {
       cancelling: 'Cancelando la eliminación…',
       cannotCancel: 'Esta eliminación ya no se puede cancelar',
       daysRemaining: 'Días restantes: {count}',
-      description: 'Tu cuenta sigue aquí. Para conservarla, cancela la eliminación antes de la fecha de abajo.',
+      description: 'Tu cuenta sigue aquí. Para conservarla, cancela la eliminación a tiempo.',
       fetchError: 'No se pudo cargar el estado de la eliminación',
       goHome: 'Volver al inicio',
       goToDashboard: 'Ir al inicio',

@@ -1626,7 +1626,7 @@ export const fr: MessageCatalogue = {
       cannotCancel: 'Cette suppression ne peut plus être annulée',
       daysRemaining: 'Jours restants : {count}',
       description:
-        'Votre compte existe toujours. Vous pouvez le garder en annulant la suppression avant la date ci-dessous.',
+        'Votre compte existe toujours. Vous pouvez le garder en annulant la suppression à temps.',
       fetchError: "Impossible de charger l'état de la suppression",
       goHome: "Retour à l'accueil",
       goToDashboard: "Aller à l'accueil",

@@ -1578,7 +1578,7 @@ export const it: MessageCatalogue = {
       cannotCancel: 'Questa eliminazione non si può più annullare',
       daysRemaining: 'Giorni rimasti: {count}',
       description:
-        "Il tuo account c'è ancora. Per tenerlo, annulla l'eliminazione prima della data qui sotto.",
+        "Il tuo account c'è ancora. Per tenerlo, annulla l'eliminazione in tempo.",
       fetchError: "Impossibile caricare lo stato dell'eliminazione",
       goHome: 'Torna alla home',
       goToDashboard: 'Vai alla home',

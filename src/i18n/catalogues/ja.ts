@@ -1560,7 +1560,7 @@ export const ja: MessageCatalogue = {
       cancelling: '削除をキャンセル中…',
       cannotCancel: 'この削除はもうキャンセルできません',
       daysRemaining: '残り{count}日',
-      description: 'アカウントはまだ残っています。下の日付より前に削除をキャンセルすれば、そのまま使えます。',
+      description: 'アカウントはまだ残っています。期限までに削除をキャンセルすれば、そのまま使えます。',
       fetchError: '削除の状況を読み込めませんでした',
       goHome: 'ホームに戻る',
       goToDashboard: 'ホームへ',

@@ -1545,7 +1545,7 @@ export const ko: MessageCatalogue = {
       cancelling: '삭제 취소 중…',
       cannotCancel: '이 삭제 요청은 더 이상 취소할 수 없습니다',
       daysRemaining: '{count}일 남음',
-      description: '계정은 아직 남아 있습니다. 아래 날짜 전에 삭제를 취소하시면 계속 쓰실 수 있습니다.',
+      description: '계정은 아직 남아 있습니다. 기한 안에 삭제를 취소하시면 계속 쓰실 수 있습니다.',
       fetchError: '삭제 상태를 불러오지 못했습니다',
       goHome: '홈으로 돌아가기',
       goToDashboard: '홈으로 이동',

@@ -1581,7 +1581,7 @@ export const ptPT: MessageCatalogue = {
       cancelling: 'A cancelar a eliminação…',
       cannotCancel: 'Esta eliminação já não pode ser cancelada',
       daysRemaining: 'Dias restantes: {count}',
-      description: 'A sua conta ainda existe. Para a manter, cancele a eliminação antes da data abaixo.',
+      description: 'A sua conta ainda existe. Para a manter, cancele a eliminação a tempo.',
       fetchError: 'Não foi possível carregar o estado da eliminação',
       goHome: 'Voltar ao início',
       goToDashboard: 'Ir para o início',

@@ -1575,7 +1575,7 @@ export const pt: MessageCatalogue = {
       cancelling: 'Cancelando a exclusão…',
       cannotCancel: 'Esta exclusão não pode mais ser cancelada',
       daysRemaining: 'Dias restantes: {count}',
-      description: 'Sua conta ainda está aqui. Para mantê-la, cancele a exclusão antes da data abaixo.',
+      description: 'Sua conta ainda está aqui. Para mantê-la, cancele a exclusão a tempo.',
       fetchError: 'Não foi possível carregar o andamento da exclusão',
       goHome: 'Voltar ao início',
       goToDashboard: 'Ir para o início',

@@ -1587,7 +1587,7 @@ export const tr: MessageCatalogue = {
       cannotCancel: 'Bu silme işlemi artık iptal edilemez',
       daysRemaining: 'Kalan gün: {count}',
       description:
-        'Hesabınız hâlâ duruyor. Aşağıdaki tarihten önce silmeyi iptal ederek onu koruyabilirsiniz.',
+        'Hesabınız hâlâ duruyor. Silmeyi zamanında iptal ederek onu koruyabilirsiniz.',
       fetchError: 'Silme durumu yüklenemedi',
       goHome: 'Ana sayfaya dön',
       goToDashboard: 'Ana sayfaya git',

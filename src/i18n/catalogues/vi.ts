@@ -1573,7 +1573,7 @@ export const vi: MessageCatalogue = {
       cannotCancel: 'Không thể hủy yêu cầu xóa này nữa',
       daysRemaining: 'Còn {count} ngày',
       description:
-        'Tài khoản của bạn vẫn còn. Bạn có thể giữ lại bằng cách hủy yêu cầu xóa trước ngày dưới đây.',
+        'Tài khoản của bạn vẫn còn. Bạn có thể giữ lại bằng cách hủy yêu cầu xóa kịp thời.',
       fetchError: 'Không thể tải trạng thái xóa',
       goHome: 'Về trang chủ',
       goToDashboard: 'Đến trang chủ',

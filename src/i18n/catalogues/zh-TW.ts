@@ -1492,7 +1492,7 @@ export const zhTW: MessageCatalogue = {
       cancelling: '正在取消刪除…',
       cannotCancel: '這項刪除要求已無法取消',
       daysRemaining: '還剩 {count} 天',
-      description: '您的帳號仍然存在。在以下日期前取消刪除，就能保留帳號。',
+      description: '您的帳號仍然存在。在期限內取消刪除，就能保留帳號。',
       fetchError: '無法載入刪除狀態',
       goHome: '返回首頁',
       goToDashboard: '前往首頁',

@@ -1493,7 +1493,7 @@ export const zh: MessageCatalogue = {
       cancelling: '正在取消删除…',
       cannotCancel: '此删除申请已无法取消',
       daysRemaining: '还剩 {count} 天',
-      description: '您的账号仍然存在。在以下日期前取消删除，即可保留账号。',
+      description: '您的账号仍然存在。在期限内取消删除，即可保留账号。',
       fetchError: '未能加载删除状态',
       goHome: '返回首页',
       goToDashboard: '前往首页',
