@@ -62,7 +62,10 @@ export function OtpInput({
     focusSheetField(input.current);
   };
   const change = (typed: string) => {
-    const code = cleanCode(typed, numeric).slice(0, length);
+    const clean = cleanCode(typed, numeric);
+    // The cursor stands behind a full code, and a new one that is pasted there replaces it.
+    const isPastedAfter = value.length === length && clean.startsWith(value) && clean.length >= 2 * length;
+    const code = (isPastedAfter ? clean.slice(length) : clean).slice(0, length);
     onChange(code);
     if (code.length === length && value.length < length) onComplete?.(code);
   };

@@ -39,6 +39,8 @@ test('a code is complete again only after it was short in between', () => {
   render(<Code start="ABCDEF" />, { wrapper: InApp });
   type('GHJKMN');
   expect(onComplete).not.toHaveBeenCalled();
+  type('GHJKMNPQRSTU');
+  expect(typed()).toBe('PQRSTU');
   type('GHJKM');
   type('GHJKMP');
   expect(onComplete.mock.calls).toEqual([['GHJKMP']]);

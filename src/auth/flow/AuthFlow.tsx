@@ -4,6 +4,7 @@ import { ScrollView, StyleSheet, type TextInput } from 'react-native';
 import { useAuth } from '../../core/session/authContext';
 import { useStore } from '../../core/state/store';
 import { useSecureScreen } from '../../design/secureScreen';
+import { useSharedRetry } from '../../design/sharedRetry';
 import { Spacing } from '../../design/theme/tokens';
 import { useToast } from '../../design/toast/ToastProvider';
 import { AuthScreenShell } from '../../forms/formShell';
@@ -16,6 +17,7 @@ import { firstStep, useFlowMoments } from './flowMoments';
 import type { AuthFlowStep } from './flowState';
 import { createSignInFlow, type FlowHost } from './signInFlow';
 import { Step } from './steps/Step';
+import { WhoseAccount } from './steps/WhoseAccount';
 
 /** Steps on which a secret may stand. */
 const SECURE_STEPS: ReadonlySet<AuthFlowStep> = new Set([
@@ -78,6 +80,7 @@ export function AuthFlow({
   useLayoutEffect(() => flow.moveTo(host));
   useEffect(() => flow.open(), [flow]);
   useFlowMoments(flow, state.step, host);
+  useSharedRetry(state.retry ?? undefined);
 
   return (
     <AuthScreenShell inSheet={inSheet}>
@@ -87,6 +90,7 @@ export function AuthFlow({
         contentContainerStyle={inSheet ? styles.inSheet : styles.onPage}
       >
         {reason && state.step !== 'entry' ? <Note>{reason}</Note> : null}
+        {state.byUnaskedLink && <WhoseAccount flow={flow} host={host} />}
         <Step flow={flow} state={state} host={host} />
       </ScrollView>
     </AuthScreenShell>

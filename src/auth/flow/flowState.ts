@@ -37,6 +37,8 @@ export type FlowState = {
   busy: boolean;
   formError: string | null;
   fieldError: string | null;
+  /** Tries again what failed and can't be asked for by a button of the form. */
+  retry: (() => void) | null;
   /** The step that comes next gives its field the focus. */
   focusField: boolean;
 
@@ -69,6 +71,11 @@ export type FlowState = {
   retryProvider: OAuthProvider | null;
   link: AccountLink | null;
 
+  /** A mailed link for which nobody here had asked signed the person in, so the account may be anybody's. */
+  byUnaskedLink: boolean;
+  /** The account turned out to be somebody else's. */
+  isLeaving: boolean;
+
   /** A sign-in that waits for the member's consent. */
   pending: { response: LoginResponse; road: Road } | null;
   /** The sign-in was finished elsewhere than it was asked for. */
@@ -83,6 +90,7 @@ export function startState(step: AuthFlowStep): FlowState {
     busy: false,
     formError: null,
     fieldError: null,
+    retry: null,
     focusField: false,
     identifier: '',
     code: '',
@@ -101,6 +109,8 @@ export function startState(step: AuthFlowStep): FlowState {
     busyProvider: null,
     retryProvider: null,
     link: null,
+    byUnaskedLink: false,
+    isLeaving: false,
     pending: null,
     newDevice: null,
     afterDone: null,

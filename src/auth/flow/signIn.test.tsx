@@ -9,8 +9,10 @@ import { memberFor } from '../../../backend/members';
 import { lastMessage } from '../../../tools/jest/control';
 import { InApp } from '../../../tools/jest/inApp';
 import { useAuth } from '../../core/session/authContext';
-import { clearSession } from '../../core/session/sessionCookie';
+import { clearSession, hasSession } from '../../core/session/sessionCookie';
 import { t } from '../../i18n/translate';
+import { deliverMagicLinkToken, signInLinkToken } from '../../navigation/signInLinks';
+import { requestMagicLink } from '../authApi';
 import { AuthModal } from '../AuthModal';
 import { AuthProvider } from '../AuthProvider';
 import { useSignUpConsentActive } from '../consent/signUpConsent';
@@ -81,8 +83,9 @@ test('a new address signs in with its code, accepts the terms and may leave the 
   const code = await askForCode('ada@lumora.example');
   type('otp-input', 'WRNG22');
   await screen.findByText('That code is not right');
-  type('otp-input', '');
   type('otp-input', code);
+  expect(screen.queryByText('That code is not right')).toBeNull();
+  press('auth-verify-code');
 
   fireEvent.press(await screen.findByTestId('accept-terms-terms'));
   press('accept-terms-age');
@@ -116,6 +119,54 @@ test.each([
   await letGo();
   await waitFor(() => expect(state()).toMatchObject({ status, twoFactorChallenge: null, gateWaits: false }));
   expect(told.mock.calls.flat()).toEqual(['closed']);
+});
+
+/** What the mail for this address leads to. */
+async function mailedLink(email: string) {
+  await requestMagicLink(email);
+  return signInLinkToken((await lastMessage()).link ?? '') ?? '';
+}
+
+test('a mailed link waits for the form, and changes nothing for who is signed in', async () => {
+  await openSheet();
+  const [asked, other] = [await mailedLink('member@lumora.example'), await mailedLink('ada@lumora.example')];
+  type('auth-identifier', 'member@lumora.example');
+  const letGo = holdAnswer();
+  press('auth-continue');
+  act(() => deliverMagicLinkToken(asked));
+  await letGo();
+  await screen.findByTestId('auth-done');
+  await act(async () => deliverMagicLinkToken(other));
+  expect(screen.getByTestId('auth-done')).toBeOnTheScreen();
+  expect(screen.queryByTestId('auth-whose-account')).toBeNull();
+});
+
+test('a link that nobody here asked for says whose account it opened, with a way out', async () => {
+  await openSheet();
+  const link = await mailedLink('ada@lumora.example');
+  jest.mocked(fetch).mockRejectedValueOnce(new TypeError('no network'));
+  await act(async () => deliverMagicLinkToken(link));
+  fireEvent.press(await screen.findByText('Try again'));
+  await screen.findByText('ada@lumora.example');
+  await screen.findByTestId('consent-step');
+  press('auth-leave-account');
+  await screen.findByTestId('auth-identifier');
+  expect(state()).toMatchObject({ status: 'unauthenticated', gateWaits: false });
+});
+
+test('who closes the sheet before a link was answered stays signed out', async () => {
+  await openSheet();
+  const link = await mailedLink('ada@lumora.example');
+  const letGo = holdAnswer();
+  act(() => deliverMagicLinkToken(link));
+  await waitFor(() =>
+    expect(fetch).toHaveBeenLastCalledWith(expect.stringContaining(link), expect.anything()),
+  );
+  press('auth-modal-close');
+  await letGo();
+  await act(() => jest.advanceTimersByTimeAsync(1000));
+  expect(state().status).toBe('unauthenticated');
+  expect(hasSession()).toBe(false);
 });
 
 test('a code that no longer works leads back to the address, with the reason', async () => {

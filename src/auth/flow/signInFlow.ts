@@ -40,7 +40,7 @@ export type FlowHost = {
   leaveTo: (address: string) => void;
 };
 
-export const NO_ERRORS = { formError: null, fieldError: null, emailFirst: false };
+export const NO_ERRORS = { formError: null, fieldError: null, emailFirst: false, retry: null };
 
 /** Who hears of an answer that comes after the form was closed. */
 const NOBODY = {
@@ -60,7 +60,9 @@ export function createSignInFlow(firstStep: AuthFlowStep) {
   const state = createStore<FlowState>(startState(firstStep));
   let host: FlowHost | null = null;
   let isOpen = false;
+  let closing = new AbortController();
   let isRunning = false;
+  const waiting: (() => void)[] = [];
   let moves = 0;
   let releaseConsent: (() => void) | null = null;
 
@@ -92,7 +94,14 @@ export function createSignInFlow(firstStep: AuthFlowStep) {
     } finally {
       isRunning = false;
       change({ busy: false });
+      waiting.shift()?.();
     }
+  }
+
+  /** For what can't be asked for again: it waits for its turn. */
+  function runNext(operation: () => Promise<void>): Promise<void> {
+    if (!isRunning) return run(operation);
+    return new Promise((resolve) => waiting.push(() => resolve(run(operation))));
   }
 
   /** Shows why a request failed. What the backend said goes through `route`, which knows the form's own cases. */
@@ -150,6 +159,7 @@ export function createSignInFlow(firstStep: AuthFlowStep) {
     surroundings,
     change,
     run,
+    runNext,
     fail,
     showRefusal,
     finishSignIn,
@@ -157,13 +167,19 @@ export function createSignInFlow(firstStep: AuthFlowStep) {
     /** Differs as soon as the person has moved on. */
     moves: () => moves,
     isOpen: () => isOpen,
+    /** Ends with the form. */
+    whileOpen: () => closing.signal,
+    /** A refusal was about the code that stood there before. */
+    typeCode: (code: string) => change({ code, ...NO_ERRORS }),
     moveTo(next: FlowHost) {
       host = next;
     },
     open() {
       isOpen = true;
+      closing = new AbortController();
       return () => {
         isOpen = false;
+        closing.abort();
         letGateShow();
         const { auth } = surroundings();
         auth.setTwoFactorChallenge(null);

@@ -1,8 +1,9 @@
-import { ApiError } from '../../core/errors';
+import { ApiError, isAbortError } from '../../core/errors';
 import { logger } from '../../core/logger';
 import {
   extractTwoFactorChallenge,
   isTwoFactorRequired,
+  loginUserFromResponse,
   type LoginResponse,
 } from '../../core/session/member';
 import { t } from '../../i18n/translate';
@@ -37,16 +38,29 @@ export function verifyCode(flow: SignInFlow, typed = flow.state.get().code): Pro
 /** A mailed link may reach an open form on any of its steps. */
 export function verifyWaitingLink(flow: SignInFlow): void {
   const token = takeMagicLinkToken();
-  if (!token) return;
-  void flow.run(() => verifyWith(flow, verifyMagicLinkToken(token), 'magic_link', 'link'));
+  if (token) void verifyLink(flow, token);
 }
 
+/**
+ * A link may open anybody's account, so it changes nothing for who is signed in, and is given up with the form, which
+ * would have said whose account it is.
+ */
+function verifyLink(flow: SignInFlow, token: string): Promise<void> {
+  return flow.runNext(async () => {
+    if (!flow.isOpen() || flow.surroundings().auth.readLiveAuth().status === 'authenticated') return;
+    const verification = verifyMagicLinkToken(token, flow.whileOpen());
+    const isAnswered = await verifyWith(flow, verification, 'magic_link', 'link');
+    if (!isAnswered) flow.change({ retry: () => void verifyLink(flow, token) });
+  });
+}
+
+/** False when the backend had no say. */
 async function verifyWith(
   flow: SignInFlow,
   verification: Promise<LoginResponse>,
   road: Road,
   proof: 'code' | 'link',
-) {
+): Promise<boolean> {
   const tell = (outcome: string, refusal?: ApiError) => {
     const failure = refusal && { status: refusal.status, errorCode: refusal.errorCode };
     funnelVerifyResult(road === 'phone_login' ? 'phone' : 'email', proof, outcome, failure);
@@ -55,15 +69,25 @@ async function verifyWith(
     const answer = await verification;
     if (isTwoFactorRequired(answer)) {
       if (askSecondFactor(flow, answer, 'unparseable 2FA challenge on verify')) tell('two_factor');
-      return;
+      return true;
     }
+    flow.change({ byUnaskedLink: proof === 'link' && !isAskedFor(flow, answer) });
     await flow.finishSignIn(answer, road);
     tell('signed_in');
+    return true;
   } catch (error) {
+    if (isAbortError(error)) return true;
     await flow.fail(error, 'verify failed', (refusal) => showRefusal(flow, refusal, proof));
-    if (error instanceof ApiError) tell('refused', error);
+    const isRefused = error instanceof ApiError;
+    if (isRefused) tell('refused', error);
     else tell('failed');
+    return isRefused;
   }
+}
+
+function isAskedFor(flow: SignInFlow, answer: LoginResponse): boolean {
+  const address = loginUserFromResponse(answer)?.email?.toLowerCase();
+  return address === flow.state.get().identifier.trim().toLowerCase();
 }
 
 /** False when the answer asks for a second factor and doesn't say for which sign-in. */

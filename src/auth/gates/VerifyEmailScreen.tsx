@@ -83,6 +83,11 @@ function VerifyEmailBody({ locale, email, userId, onDone }: Props) {
     else if (!userId) failure.setMessage(t(locale, 'errors.unexpected'));
     else call.run('verify', userId);
   };
+  /** A refusal was about the code that stood there before. */
+  const typeCode = (typed: string) => {
+    setCode(typed);
+    setCodeError(null);
+  };
   const resend = () => {
     failure.setMessage(null);
     if (email) call.run('resend', email);
@@ -118,7 +123,7 @@ function VerifyEmailBody({ locale, email, userId, onDone }: Props) {
             : t(locale, 'auth.verifyEmailPage.descriptionGeneric')
         }
       />
-      <OtpInput value={code} onChange={setCode} length={CODE_LENGTH} locale={locale} error={codeError} />
+      <OtpInput value={code} onChange={typeCode} length={CODE_LENGTH} locale={locale} error={codeError} />
       <FormError message={failure.message} />
       {isRateLimited && (
         <RateLimitNote locale={locale} seconds={retryAfter} messageKey="auth.verifyEmailPage.rateLimited" />

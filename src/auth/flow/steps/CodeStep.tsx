@@ -34,7 +34,7 @@ export function CodeStep(props: StepProps) {
         length={CODE_LENGTH}
         mode={isPhone ? 'numeric' : 'alphanumeric'}
         value={state.code}
-        onChange={(code) => flow.change({ code })}
+        onChange={flow.typeCode}
         onComplete={(code) => void verifyCode(flow, code)}
         error={state.fieldError}
       />

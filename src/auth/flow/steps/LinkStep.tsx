@@ -62,7 +62,7 @@ function ByCode({ flow, state, host }: StepProps) {
         locale={locale}
         length={CODE_LENGTH}
         value={state.code}
-        onChange={(code) => flow.change({ code })}
+        onChange={flow.typeCode}
         error={state.fieldError}
       />
       <Hindrance state={state} host={host} />

@@ -12,7 +12,7 @@ import { UsernameStep } from './UsernameStep';
 
 export function Step(props: StepProps) {
   const { flow, state, host } = props;
-  switch (state.step) {
+  switch (state.isLeaving ? 'resuming' : state.step) {
     case 'entry':
       return <EntryStep {...props} />;
     case 'phone_entry':

@@ -21,7 +21,6 @@ export function TwoFactorStep({ flow, state, host }: StepProps) {
   const text = (name: string, values?: Record<string, string | number>) =>
     t(locale, `auth.twoFactor.${name}`, values);
   const isBackup = method === 'backup_code';
-  const type = (typed: string) => flow.change({ code: typed });
 
   return (
     <>
@@ -31,7 +30,7 @@ export function TwoFactorStep({ flow, state, host }: StepProps) {
           label={text('backupCodeLabel')}
           placeholder={text('backupCodePlaceholder')}
           value={code}
-          onChangeText={type}
+          onChangeText={flow.typeCode}
           autoCapitalize="characters"
           autoCorrect={false}
           pastable
@@ -44,7 +43,7 @@ export function TwoFactorStep({ flow, state, host }: StepProps) {
           length={CODE_LENGTH}
           mode="numeric"
           value={code}
-          onChange={type}
+          onChange={flow.typeCode}
           error={fieldError}
         />
       )}
@@ -56,7 +55,7 @@ export function TwoFactorStep({ flow, state, host }: StepProps) {
           label={text(isBackup ? 'useAuthApp' : 'useBackupCode')}
           onPress={() => {
             setMethod(isBackup ? 'totp' : 'backup_code');
-            flow.change({ code: '', formError: null, fieldError: null });
+            flow.typeCode('');
           }}
           testID="auth-toggle-2fa-method"
         />

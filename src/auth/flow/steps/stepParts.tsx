@@ -1,5 +1,7 @@
+import { LinkButton } from '../../../forms/buttons';
 import { FormError } from '../../../forms/formTexts';
 import { RateLimitNote } from '../../../forms/RateLimitNote';
+import { t } from '../../../i18n/translate';
 import type { FlowState } from '../flowState';
 import type { FlowHost, SignInFlow } from '../signInFlow';
 
@@ -10,6 +12,9 @@ export function Hindrance({ state, host }: Pick<StepProps, 'state' | 'host'>) {
   return (
     <>
       <FormError message={state.formError} />
+      {state.retry && (
+        <LinkButton label={t(host.locale, 'common.retry')} onPress={state.retry} testID="auth-retry" />
+      )}
       <WaitNote host={host} />
     </>
   );
