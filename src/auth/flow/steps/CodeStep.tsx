@@ -10,7 +10,7 @@ import { callInstead } from '../phoneCodes';
 import { resendSignInCode } from '../sendCode';
 import { NO_ERRORS } from '../signInFlow';
 import { CODE_LENGTH, verifyCode } from '../verify';
-import { clockTime, Hindrance, type StepProps } from './stepParts';
+import { Hindrance, timeLeft, type StepProps } from './stepParts';
 
 /** Asks for the code that was sent, to an address or to a phone. */
 export function CodeStep(props: StepProps) {
@@ -113,7 +113,7 @@ function phoneWords({ state: { identifier, expirySeconds, wentByWhatsapp }, host
     sentTo: text('codeSentTo', { phone: isolatedIn(locale, maskPhone(identifier)) }),
     change: text('changeNumber'),
     notes: [
-      ...(expirySeconds === null ? [] : [text('codeExpiresIn', { time: clockTime(expirySeconds) })]),
+      ...(expirySeconds === null ? [] : [text('codeExpiresIn', { time: timeLeft(locale, expirySeconds) })]),
       ...(wentByWhatsapp ? [text('newNumbers.sentOnWhatsapp')] : []),
     ],
     verify: text('verify'),

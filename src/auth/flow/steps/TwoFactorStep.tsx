@@ -8,7 +8,7 @@ import { OtpInput } from '../../../forms/OtpInput';
 import { t } from '../../../i18n/translate';
 import { canSwitchMethod, initialMethod, submitTwoFactor } from '../twoFactor';
 import { CODE_LENGTH } from '../verify';
-import { clockTime, Hindrance, type StepProps } from './stepParts';
+import { Hindrance, timeLeft, type StepProps } from './stepParts';
 
 const TRUST_DAYS = 30;
 
@@ -48,7 +48,7 @@ export function TwoFactorStep({ flow, state, host }: StepProps) {
         />
       )}
       {challenge?.expiresIn !== undefined && (
-        <Note>{text('expiresIn', { time: clockTime(challenge.expiresIn) })}</Note>
+        <Note>{text('expiresIn', { time: timeLeft(locale, challenge.expiresIn) })}</Note>
       )}
       {canSwitchMethod(challenge) && (
         <LinkButton

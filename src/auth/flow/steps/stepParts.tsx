@@ -1,6 +1,7 @@
 import { LinkButton } from '../../../forms/buttons';
 import { FormError } from '../../../forms/formTexts';
 import { RateLimitNote } from '../../../forms/RateLimitNote';
+import type { LocaleCode } from '../../../i18n/locales';
 import { t } from '../../../i18n/translate';
 import type { FlowState } from '../flowState';
 import type { FlowHost, SignInFlow } from '../signInFlow';
@@ -25,8 +26,14 @@ export function WaitNote({ host: { locale, countdown } }: Pick<StepProps, 'host'
   return <RateLimitNote locale={locale} seconds={countdown.retryAfter} messageKey="auth.hub.rateLimited" />;
 }
 
+/** Where 2:05 is a time of day. */
+const SPELT_OUT: readonly LocaleCode[] = ['ja', 'ko', 'zh', 'zh-TW'];
+
 /** Minutes and seconds, as in 2:05. */
-export function clockTime(seconds: number): string {
+export function timeLeft(locale: LocaleCode, seconds: number): string {
   const whole = Math.max(0, Math.round(seconds));
-  return `${Math.floor(whole / 60)}:${String(whole % 60).padStart(2, '0')}`;
+  const m = Math.floor(whole / 60);
+  const s = whole % 60;
+  if (SPELT_OUT.includes(locale)) return t(locale, 'security.accountLock.timeFormat.minutes', { m, s });
+  return `${m}:${String(s).padStart(2, '0')}`;
 }
