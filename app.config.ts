@@ -127,7 +127,7 @@ const config: ExpoConfig = {
     [
       'expo-notifications',
       // Android draws the shape alone, in white.
-      { icon: './assets/images/icon-monochrome.png', color: NIGHT, defaultChannel: 'default' },
+      { icon: './assets/images/notification.png', color: NIGHT, defaultChannel: 'default' },
     ],
     [
       'react-native-google-mobile-ads',

@@ -15,6 +15,7 @@ const pictures = [
   { file: 'icon.png', size: 1024, part: 0.62, background: '#0b1120' },
   { file: 'icon-foreground.png', size: 1024, part: 0.42 },
   { file: 'icon-monochrome.png', size: 1024, part: 0.42, css: white },
+  { file: 'notification.png', size: 96, part: 1.1, css: white },
   { file: 'favicon.png', size: 64, part: 0.8, background: '#09090b; border-radius: 14px' },
 ];
 
@@ -24,7 +25,7 @@ for (const { file, size, part, background = 'none', css = '' } of pictures) {
   await page.setViewportSize({ width: size, height: size });
   await page.setContent(`
     <style>
-      body { margin: 0; height: 100vh; display: grid; place-items: center; background: ${background} }
+      body { margin: 0; height: 100vh; display: grid; place-content: center; background: ${background} }
       #mark { width: ${part * 100}vw } ${css}
     </style>
     <div id="mark">${mark}</div>`);
