@@ -18,6 +18,8 @@ export const withErrorReporting: ConfigPlugin<{ address: string }> = (config, { 
     SentryAndroid.init(this) { options ->
       options.dsn = ${kotlinText(address)}
       options.environment = "production"
+      // Otherwise a number that stays with the installation: sessions go out with it, past what follows.
+      options.distinctId = UUID.randomUUID().toString()
       options.isAttachViewHierarchy = true
       options.isEnableSystemEventBreadcrumbs = false
       options.isEnableNetworkEventBreadcrumbs = false
@@ -31,7 +33,11 @@ export const withErrorReporting: ConfigPlugin<{ address: string }> = (config, { 
     }`;
     mod.modResults.contents = AndroidConfig.CodeMod.addImports(
       contents.replace(FIRST_LINE, () => start),
-      ['com.facebook.react.common.JavascriptException', 'io.sentry.android.core.SentryAndroid'],
+      [
+        'com.facebook.react.common.JavascriptException',
+        'io.sentry.android.core.SentryAndroid',
+        'java.util.UUID',
+      ],
       false,
     );
     return mod;

@@ -158,6 +158,7 @@ test('error reports have their way out before any script runs', () => {
   );
   expect(application).toContain(String.raw`"https://k\$y@reports.example/1"`);
   expect(application).toContain('event.user = null');
+  expect(application).toContain('distinctId = UUID.randomUUID()');
 });
 
 test.each([
