@@ -14,7 +14,7 @@ import {
   unarrivedCommunityPins,
   withPinnedCommunityItems,
 } from '../model/rules/feedPosts';
-import { withPostChange, type PostChange } from '../postChanges';
+import type { PostChange } from '../postChanges';
 
 /** The posts of all pages so far, and what the last page said beside its own. */
 type Held = { posts: CommunityPost[]; lastPage: CommunityFeedPage };
@@ -129,12 +129,9 @@ export function createFeedList(host: () => FeedHost) {
     retryMore: pages.retryMore,
     pin,
     dropPin: (postId: string) => patch({ pins: store.get().pins.filter(({ id }) => id !== postId) }),
-    changePost(change: PostChange): void {
+    changePosts(change: PostChange): void {
       const { held, pins } = store.get();
-      patch({
-        held: held && { ...held, posts: withPostChange(held.posts, change) },
-        pins: withPostChange(pins, change),
-      });
+      patch({ held: held && { ...held, posts: change(held.posts) }, pins: change(pins) });
     },
     /** A request was sent, of which only the id is known here. */
     async showNewRequest(postId: string): Promise<void> {

@@ -1,14 +1,13 @@
 import { useEffect, useLayoutEffect, useState } from 'react';
 
 import { useAuth } from '../../core/session/authContext';
-import { useOnEvent } from '../../core/state/event';
 import { createStore, useStore } from '../../core/state/store';
 import { useToast } from '../../design/toast/ToastProvider';
 import { useRateLimit } from '../../forms/useRateLimit';
 import type { LocaleCode } from '../../i18n/locales';
 import { communityAppliedFeedFilters, communityFeedFilterQuery } from '../model/rules/feedFilterAddress';
 import type { CommunityFeedFilterContext, CommunityFeedFilters } from '../model/rules/feedFilters';
-import { postChanged } from '../postChanges';
+import { usePostChanges } from '../postChanges';
 import { createFeedList, feedGoesOn, shownPosts, type FeedHost } from './feedList';
 import { useFeedFilters, type FeedFilterParams } from './filters/useFeedFilters';
 
@@ -42,7 +41,7 @@ export function useFeedList({
   const [latest] = useState(() => createStore(host));
   useLayoutEffect(() => latest.set(host));
   const [list] = useState(() => createFeedList(latest.get));
-  useOnEvent(postChanged, list.changePost);
+  usePostChanges(list.changePosts);
 
   const question = queryText(filters);
   useEffect(() => {

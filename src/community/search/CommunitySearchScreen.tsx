@@ -5,6 +5,7 @@ import { useFocusOnArrival } from '../../chrome/screen/arrivalFocus';
 import { useOwnPageHeading } from '../../chrome/screen/screenRoles';
 import { ApiError } from '../../core/errors';
 import { logger } from '../../core/logger';
+import { useOnEvent } from '../../core/state/event';
 import { AsyncBoundary } from '../../design/AsyncBoundary';
 import { Pressable } from '../../design/Pressable';
 import { useTheme } from '../../design/theme/ThemeProvider';
@@ -21,6 +22,7 @@ import { PaneMore } from '../../lists/paged/PaneFooter';
 import { useCommunityStaffShell } from '../CommunityStaffShellProvider';
 import { hasMoreCommunitySearchResults } from '../model/client/paging';
 import { searchCommunity } from '../model/client/reads';
+import { memberBlocked } from '../model/client/relationships';
 import type { CommunitySearchHit } from '../model/records/findings';
 import { communitySearchFilterLabelKey } from '../model/records/labels';
 import { COMMUNITY_SEARCH_FILTER_TYPES, type CommunitySearchFilterType } from '../model/records/vocabulary';
@@ -235,6 +237,10 @@ function useSearchResults({
       if (error instanceof IncompleteSearch) return;
       logger.error('CommunitySearch', 'search failed', error, { userImpact: 'shown' });
     },
+  });
+
+  useOnEvent(memberBlocked, (isTheirs) => {
+    for (const hit of list.items) if (isTheirs(hit.author)) list.remove(hitKey(hit));
   });
 
   const news = {

@@ -40,11 +40,6 @@ export function createThreadPages(postId: string, locale: LocaleCode, events: Th
   const store = createStore<ThreadState>({ ...NO_PAGES, isMissing: false, written: null });
   let emptyPages = 0;
 
-  const changePost = ({ postId: id, apply }: PostChange) => {
-    const { held } = store.get();
-    if (held && id === postId) patchStore(store, { held: { ...held, post: apply(held.post) } });
-  };
-
   const fetchPage = (after: CommunityThreadPage | null, signal: AbortSignal) => {
     const repliesCursor = after?.nextRepliesCursor;
     const later = repliesCursor ? { repliesCursor, repliesSize: COMMUNITY_REPLIES_PAGE_SIZE } : undefined;
@@ -120,7 +115,12 @@ export function createThreadPages(postId: string, locale: LocaleCode, events: Th
       if (answer.post) tellThreadRead(answer.post);
       if (reading === 'more') pages.loadMore();
     },
-    changePost,
+    /** A post that is gone from lists stays here until the thread is read again. */
+    changePost(change: PostChange): void {
+      const { held } = store.get();
+      const [post] = held ? change([held.post]) : [];
+      if (held && post && post !== held.post) patchStore(store, { held: { ...held, post } });
+    },
   };
 }
 

@@ -1,9 +1,13 @@
-import { useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 
+import { useOnceInFront } from '../../chrome/screen/screenEvents';
+import { useOnEvent } from '../../core/state/event';
 import { useToast } from '../../design/toast/ToastProvider';
 import { announce } from '../../device/accessibility';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
+import { memberBlocked } from '../model/client/relationships';
+import type { ThreadState } from './threadPages';
 
 /** Takes the block back and says so; true once it is lifted. */
 export type UndoBlock = () => Promise<boolean>;
@@ -11,11 +15,13 @@ export type UndoBlock = () => Promise<boolean>;
 /** Nobody stays in a thread whose author they have just blocked. They can change their mind. */
 export function useAuthorBlocked({
   locale,
+  thread,
   onLeave,
   onReturn,
   onUnblocked,
 }: {
   locale: LocaleCode;
+  thread: ThreadState;
   onLeave?: () => void;
   /** Opens the thread that was left. */
   onReturn?: () => void;
@@ -24,6 +30,17 @@ export function useAuthorBlocked({
   const toast = useToast();
   const [undo, setUndo] = useState<{ run: UndoBlock } | null>(null);
   const [busy, setBusy] = useState(false);
+
+  // On the author's own page, which was opened from here: the way back leads past what is gone.
+  const [isBlockedElsewhere, setBlockedElsewhere] = useState(false);
+  useOnEvent(memberBlocked, (isTheirs) => {
+    if (isTheirs(thread.held?.post.author)) setBlockedElsewhere(true);
+  });
+  const leave = useEffectEvent(useOnceInFront(() => onLeave?.()));
+  const isGone = isBlockedElsewhere && thread.isMissing;
+  useEffect(() => {
+    if (isGone) leave();
+  }, [isGone]);
 
   return {
     isBlocked: undo !== null,

@@ -56,6 +56,7 @@ export function useThread({
   const pushAsk = useCommunityPushAsk(locale);
   const author = useAuthorBlocked({
     locale,
+    thread: state,
     onLeave,
     onReturn: onOpenThread && (() => onOpenThread(postId)),
     onUnblocked: pages.refresh,

@@ -2,10 +2,9 @@ import { useEffect, useRef, useState } from 'react';
 
 import { useOnScreenRefocus } from '../../chrome/screen/screenEvents';
 import { useAuth } from '../../core/session/authContext';
-import { useOnEvent } from '../../core/state/event';
 import { useStore } from '../../core/state/store';
 import type { LocaleCode } from '../../i18n/locales';
-import { postChanged } from '../postChanges';
+import { usePostChanges } from '../postChanges';
 import { createThreadPages, type ThreadEvents, type ThreadPages, type ThreadState } from './threadPages';
 
 /** Reads a thread, and again whenever it may have changed meanwhile. */
@@ -21,7 +20,7 @@ export function useThreadPages(
     pages.start();
     return pages.stop;
   }, [pages]);
-  useOnEvent(postChanged, pages.changePost);
+  usePostChanges(pages.changePost);
   useOnScreenRefocus(pages.refresh);
 
   // A guest who signs in sees more. That the app learns at its start who looks is no sign-in.

@@ -6,10 +6,9 @@ import { CommunityPostCard, type CommunityPostCardProps } from '../../community/
 import { CommunityPostMenuHost, type MenuForPost } from '../../community/menu/CommunityPostMenuHost';
 import type { CommunityPost } from '../../community/model/records/posts';
 import { communityIsAnnouncement } from '../../community/model/rules/display';
-import { postChanged, reconcilePost, withPostChange } from '../../community/postChanges';
+import { reconcilePost, usePostChanges } from '../../community/postChanges';
 import { CommunityFeedSkeleton } from '../../community/screen/skeletons';
 import type { useCursorList } from '../../community/screen/useCursorList';
-import { useOnEvent } from '../../core/state/event';
 import { AsyncBoundary } from '../../design/AsyncBoundary';
 import { ListDivider } from '../../design/rows';
 import type { LocaleCode } from '../../i18n/locales';
@@ -47,7 +46,7 @@ export function MemberPosts({
   testID: string;
 }) {
   const { setItems } = list;
-  useOnEvent(postChanged, (change) => setItems((posts) => withPostChange(posts, change)));
+  usePostChanges(setItems);
   const isEmpty = list.phase === 'ready' && list.items.length === 0;
 
   const posts = (menuForPost: MenuForPost) => (

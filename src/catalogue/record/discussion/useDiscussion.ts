@@ -2,11 +2,10 @@ import { useEffect, useMemo, useRef, useState } from 'react';
 
 import { fetchEpisodeDiscussion, fetchTitleDiscussion } from '../../../community/model/client/reads';
 import type { CommunityFeedPage, CommunityPost } from '../../../community/model/records/posts';
-import { postChanged } from '../../../community/postChanges';
+import { usePostChanges } from '../../../community/postChanges';
 import { errorMessage, rateLimitWait } from '../../../core/errors';
 import { logger } from '../../../core/logger';
 import { useAuth } from '../../../core/session/authContext';
-import { useOnEvent } from '../../../core/state/event';
 import { useRead } from '../../../core/state/useRead';
 import { useRateLimit } from '../../../forms/useRateLimit';
 import type { LocaleCode } from '../../../i18n/locales';
@@ -21,13 +20,13 @@ type Dated<T> = { asked: number; value: T };
 
 export type DiscussionRead = ReturnType<typeof useDiscussion>;
 
-/** The posts about a title, each as it is after the last press on it. Without a reference, nothing is read. */
+/** The posts about a title, each as it is after the last press on it or gone with its author. Without a reference, nothing is read. */
 export function useDiscussion(surface: DiscussionSurface, ref: string | null, locale: LocaleCode) {
   const { user } = useAuth();
   const rateLimit = useRateLimit();
   const { setRateLimited } = rateLimit;
   const requests = useRef(0);
-  const [reread, setReread] = useState<Record<string, Dated<CommunityPost>>>({});
+  const [reread, setReread] = useState<Record<string, Dated<CommunityPost | null>>>({});
 
   const read = useRead<Dated<CommunityFeedPage>>(
     ref && `${surface} ${ref}`,
@@ -51,11 +50,15 @@ export function useDiscussion(surface: DiscussionSurface, ref: string | null, lo
   // Whoever is told of a new page compares it by identity.
   const page = useMemo(() => read.value && withReread(read.value, reread), [read.value, reread]);
 
-  useOnEvent(postChanged, ({ postId, apply }) => {
-    const shown = page?.items.find(({ id }) => id === postId);
-    if (!shown) return;
+  usePostChanges((change) => {
+    if (!page) return;
     const asked = ++requests.current;
-    setReread((posts) => ({ ...posts, [postId]: { asked, value: apply(shown) } }));
+    const changed = new Map(change(page.items).map((post) => [post.id, post]));
+    const news = page.items
+      .map((post) => ({ id: post.id, post, value: changed.get(post.id) ?? null }))
+      .filter(({ post, value }) => value !== post)
+      .map(({ id, value }) => [id, { asked, value }] as const);
+    if (news.length > 0) setReread((posts) => ({ ...posts, ...Object.fromEntries(news) }));
   });
 
   return {
@@ -69,11 +72,11 @@ export function useDiscussion(surface: DiscussionSurface, ref: string | null, lo
 
 function withReread(
   page: Dated<CommunityFeedPage>,
-  reread: Record<string, Dated<CommunityPost>>,
+  reread: Record<string, Dated<CommunityPost | null>>,
 ): CommunityFeedPage {
-  const items = page.value.items.map((post) => {
+  const items = page.value.items.flatMap((post) => {
     const fresh = reread[post.id];
-    return fresh && fresh.asked > page.asked ? fresh.value : post;
+    return fresh && fresh.asked > page.asked ? (fresh.value ?? []) : post;
   });
   return { ...page.value, items };
 }

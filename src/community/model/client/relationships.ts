@@ -1,7 +1,8 @@
 import { apiDelete, apiGet, apiPut, type ApiRequestOptions } from '../../../core/api/apiClient';
 import { fields, listOf, text } from '../../../core/narrow';
 import { needed } from '../../../core/needed';
-import type { Maybe } from '../records/posts';
+import { createEvent } from '../../../core/state/event';
+import type { CommunityAuthor, Maybe } from '../records/posts';
 
 /** Members whom a member doesn't want to hear from. */
 export type RelationshipKind = 'block' | 'mute';
@@ -14,6 +15,9 @@ export const USER_BLOCKS_PATH = '/user/blocks';
 export const USER_MUTES_PATH = '/user/mutes';
 /** Nobody learns who blocks or mutes them. */
 export const RELATIONSHIPS_HAVE_INBOUND_ENDPOINT = false;
+
+/** Told with what knows the blocked member, so that their rows go from every open list. */
+export const memberBlocked = createEvent<[isTheirs: (author: Maybe<CommunityAuthor>) => boolean]>();
 
 export async function fetchRelationships(
   kind: RelationshipKind,
@@ -28,7 +32,11 @@ export async function createRelationship(
   handle: string,
   options?: ApiRequestOptions,
 ): Promise<{ active: boolean }> {
-  return setterFrom(await apiPut(relationshipPath(kind, handle), undefined, options));
+  const answer = setterFrom(await apiPut(relationshipPath(kind, handle), undefined, options));
+  const blocked = relationshipHandle(handle).toLowerCase();
+  if (shouldReloadAfterRelationship(kind, answer.active))
+    memberBlocked.tell((author) => author?.handle?.toLowerCase() === blocked);
+  return answer;
 }
 
 export async function removeRelationship(
