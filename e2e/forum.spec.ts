@@ -1,6 +1,6 @@
 import { expect, signIn, test } from './journey';
 
-test('a guest confirms their age and filters the forum, and the filter is there the next time', async ({
+test('a guest’s filter of the forum is there the next time, also under a thread that a link opened', async ({
   page,
 }) => {
   await page.goto('/en/community');
@@ -8,7 +8,10 @@ test('a guest confirms their age and filters the forum, and the filter is there 
   await page.getByRole('button', { name: 'Filter' }).first().click();
   await page.getByRole('radio', { name: 'Requests' }).click();
   await expect(page).toHaveURL(/show=requests/);
-  await page.goto('/en/community');
+  await page.goto('/en/community/p/robot-hands');
+  await expect(page.getByText('Maria folds her hands')).toBeVisible();
+  await page.getByRole('button', { name: 'Back' }).click();
+  await expect(page).toHaveURL(/community\?.*show=requests/);
   await expect(page.getByRole('button', { name: 'Remove filter Requests' })).toBeVisible();
 });
 

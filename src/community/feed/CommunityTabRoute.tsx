@@ -1,4 +1,4 @@
-import { useLocalSearchParams, useRouter } from 'expo-router';
+import { useLocalSearchParams, useNavigation } from 'expo-router';
 import { useState } from 'react';
 
 import { useOnScreenRefocus } from '../../chrome/screen/screenEvents';
@@ -13,6 +13,7 @@ import { appRouter } from '../../navigation/routerBinding';
 import { COMMUNITY_FEED_FILTER_PARAM_NAMES } from '../model/rules/feedFilterAddress';
 import { communityAgeGateExit, CommunityPolicyFrame, useCommunityLinks } from '../routeFrame';
 import { CommunityFeedScreen, type CommunityFeedScreenProps } from './CommunityFeedScreen';
+import type { FeedFilterParams } from './filters/useFeedFilters';
 import { parseComposeMention, parseRequestMention } from './titleHandoff';
 
 type TabRouteProps = Pick<ScreenRouteProps, 'logo'> &
@@ -76,7 +77,8 @@ function FeedPage({
   }) {
   const sent = useLocalSearchParams();
   const params = Object.fromEntries(Object.keys(sent).map((name) => [name, firstParam(sent[name])]));
-  const { setParams } = useRouter();
+  // The router's own would write to whatever page is in front: remembered filters may come while a thread is.
+  const { setParams } = useNavigation<{ setParams: (params: FeedFilterParams) => void }>();
   const router = useLocaleRouter(locale);
   const links = useCommunityLinks(locale);
   const wayTo =
