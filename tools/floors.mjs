@@ -50,6 +50,7 @@ const ACT_FOR_THEIR_USERS = [
   'home/feed/snapshotStores.ts',
   'push/registration.ts',
   'push/seenMark.ts',
+  'titles/marks/titleMarked.ts',
 ];
 
 const source = resolve(process.argv[2] ?? join(dirname(fileURLToPath(import.meta.url)), '../src'));

@@ -9,6 +9,7 @@ import { NoticeContext, NULL_NOTICE, type NoticeControls } from '../../design/no
 import { Pressable } from '../../design/Pressable';
 import { lumoraRecordShareUrl } from '../../navigation/shareLinks';
 import { titleMarked } from '../marks/titleMarked';
+import { addToWatchlist } from '../marks/watchlist';
 import type { CatalogCard } from '../types';
 import { ItemActionSheetProvider, useItemLongPress } from './ItemActionSheetProvider';
 import { itemTargetForCard } from './itemTargets';
@@ -130,6 +131,16 @@ test('a title is saved once by two quick presses, and every control of it shows 
   await screen.findByText('Removed from your watchlist');
   expect([isSaved('card-chip'), isSaved('page-watchlist')]).toEqual([false, false]);
   expect(writes()).toEqual(['PUT', 'DELETE']);
+});
+
+test('a page starts from the mark that another has seen, so that a press before its own read takes the title off', async () => {
+  const wrapper = asMember(await signIn());
+  await addToWatchlist(SHOWCASE.film);
+  render(<LibraryItemActions locale="en" catalogRef={SHOWCASE.film} kind="MOVIE" layout="record" />, {
+    wrapper,
+  });
+  fireEvent.press(screen.getByRole('button', { name: 'Save', selected: true }));
+  await screen.findByText('Removed from your watchlist');
 });
 
 test('a save that waited for a new session saves, though the title was saved meanwhile', async () => {

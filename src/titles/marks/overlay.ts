@@ -6,7 +6,7 @@ import { isAbortError } from '../../core/errors';
 import { logger } from '../../core/logger';
 import { useOnEvent } from '../../core/state/event';
 import { fetchLibraryOverlay, type LibraryOverlay } from './overlayApi';
-import { titleMarked } from './titleMarked';
+import { noteMarks, titleMarked } from './titleMarked';
 
 export type LibraryOverlays = ReadonlyMap<CatalogRef, LibraryOverlay>;
 
@@ -67,6 +67,7 @@ export function useOverlayBatch(
       if (signal.aborted) return;
       const fresh = items.map((marks) => ({ ...marks, ...changes.current.get(marks.id) }));
       for (const id of asked) known.add(id);
+      for (const marks of fresh) noteMarks(marks.id, marks);
       setHeld((now) => ({
         ...now,
         overlays: new Map([...now.overlays, ...fresh.map((marks) => [marks.id, marks] as const)]),

@@ -12,7 +12,7 @@ import {
   type LibraryBulkResult,
 } from './libraryApi';
 import { entryFrom, type LibraryEntry } from './libraryEntry';
-import { titleMarked } from './titleMarked';
+import { marksSeen, noteMarks, titleMarked } from './titleMarked';
 
 export const WATCHLIST_PATH = '/library/watchlist';
 export const WATCHLIST_BULK_PATH = `${WATCHLIST_PATH}/bulk`;
@@ -68,7 +68,10 @@ export async function fetchWatchlist(
   options: ApiRequestOptions = {},
 ): Promise<NumberedPage<LibraryEntry>> {
   const path = withQuery(WATCHLIST_PATH, { sort, type, ...pageParams(paging) });
-  return pageFrom(await apiGet(path, { ...options, expectBody: true }), entryFrom);
+  const page = pageFrom(await apiGet(path, { ...options, expectBody: true }), entryFrom);
+  // What was done meanwhile is newer than the page.
+  for (const { id } of page.items) noteMarks(id, { inWatchlist: marksSeen(id).inWatchlist ?? true });
+  return page;
 }
 
 export async function addToWatchlist(
