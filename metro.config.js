@@ -6,6 +6,8 @@ const { createHash } = require('node:crypto');
 const { readdirSync, readFileSync } = require('node:fs');
 const { join } = require('node:path');
 
+const { neededSettings } = require('./plugins/releaseSettings');
+
 const config = getDefaultConfig(__dirname, {
   // Gives a release's script a number of its own, under which the error service finds the script's source map.
   unstable_beforeAssetSerializationPlugins: [
@@ -51,8 +53,9 @@ const blockList = Object.fromEntries(
     .map((file) => [file, true]),
 );
 config.transformer.getTransformOptions = async (_entries, { dev, platform }) => {
-  if (platform === 'android' && !dev && !process.env.EXPO_PUBLIC_API_ORIGIN) {
-    throw new Error('EXPO_PUBLIC_API_ORIGIN is missing: a release has to know its backend');
+  const missing = platform === 'android' && !dev ? neededSettings().filter((name) => !process.env[name]) : [];
+  if (missing.length > 0) {
+    throw new Error(`A release needs its settings: set ${missing.join(', ')}. See docs/release.md.`);
   }
   return { transform: { experimentalImportSupport: true, inlineRequires: { blockList } } };
 };

@@ -1,5 +1,7 @@
 import { type ConfigPlugin, withAppBuildGradle } from 'expo/config-plugins';
 
+import { neededSettings } from './releaseSettings';
+
 /** The template signs releases with a key that everybody has: anybody could make an update that Android accepts. */
 const TEMPLATE_KEY = /(release \{[^}]*?signingConfig signingConfigs\.)debug/;
 const KEYS = '    signingConfigs {\n';
@@ -13,20 +15,29 @@ const OWN_KEY = `        release {
         }
 `;
 
-const CHECK = `
+const KEY_SETTINGS = ['KEYSTORE', 'KEYSTORE_PASSWORD', 'KEY_ALIAS', 'KEY_PASSWORD'].map(
+  (name) => `RELEASE_${name}`,
+);
+
+/** The project itself holds some of the settings, so they have to be there when it is written, too. */
+function releaseCheck(): string {
+  const needed = neededSettings();
+  const list = (names: readonly string[]) => `[${names.map((name) => `'${name}'`).join(', ')}]`;
+  return `
 // Told before the build begins, not minutes later.
 gradle.taskGraph.whenReady { graph ->
-    def missing = ['KEYSTORE', 'KEYSTORE_PASSWORD', 'KEY_ALIAS', 'KEY_PASSWORD']
-        .collect { 'RELEASE_' + it }
-        .findAll { !System.getenv(it) }
+    def unknownToProject = ${list(needed.filter((name) => !process.env[name]))}
+    def missing = ${list([...KEY_SETTINGS, ...needed])}.findAll { !System.getenv(it) || it in unknownToProject }
     def releases = ['packageRelease', 'packageReleaseBundle']
     if (missing && graph.allTasks.any { it.project == project && it.name in releases }) {
-        throw new GradleException("A release needs the app's own key: set " + missing.join(', ') + '. See docs/release.md.')
+        throw new GradleException('A release needs its settings: set ' + missing.join(', ') +
+            ', and write the Android project anew. See docs/release.md.')
     }
 }
 `;
+}
 
-/** The environment of the build names the key, so that nothing of it lies in the project. */
+/** The environment of the build names the key, so that nothing of it lies in the project; without it there is no release. */
 export const withReleaseSigning: ConfigPlugin = (config) =>
   withAppBuildGradle(config, (mod) => {
     const { contents } = mod.modResults;
@@ -35,6 +46,6 @@ export const withReleaseSigning: ConfigPlugin = (config) =>
       throw new Error('The Android build has changed its form: a release finds no key to be signed with');
     }
     mod.modResults.contents =
-      contents.replace(TEMPLATE_KEY, '$1release').replace(KEYS, KEYS + OWN_KEY) + CHECK;
+      contents.replace(TEMPLATE_KEY, '$1release').replace(KEYS, KEYS + OWN_KEY) + releaseCheck();
     return mod;
   });

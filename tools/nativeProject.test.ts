@@ -3,6 +3,7 @@ import { cpSync, existsSync, mkdtempSync, readFileSync, rmSync, symlinkSync } fr
 import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
 
+import { neededSettings } from '../plugins/releaseSettings';
 import { ICON_FONTS } from '../src/design/icons';
 import { FontFamily } from '../src/design/theme/tokens';
 
@@ -162,12 +163,16 @@ test('error reports have their way out before any script runs', () => {
 });
 
 test.each([
-  ['for phones is refused', 'android', 'EXPO_PUBLIC_API_ORIGIN is missing'],
+  ['for phones is refused', 'android', 'set EXPO_PUBLIC_API_ORIGIN, '],
   ['for the browser asks whoever served it', 'web', 'fine'],
-])("a release without its backend's address %s", (_, platform, expected) => {
+])('a release without its settings %s', (_, platform, expected) => {
   const bundle = `require('./metro.config').transformer.getTransformOptions([], { platform: '${platform}' })`;
   const script = `${bundle}.then(() => 'fine', String).then(console.log)`;
-  const env = { ...process.env, EXPO_PUBLIC_API_ORIGIN: '' };
-  const { stdout } = spawnSync(process.execPath, ['-e', script], { cwd: root, env, encoding: 'utf8' });
+  const { stdout } = spawnSync(process.execPath, ['-e', script], { cwd: root, encoding: 'utf8' });
   expect(stdout).toContain(expected);
+});
+
+test('the guide to a release names each setting that it needs', () => {
+  const guide = readFileSync(join(root, 'docs/release.md'), 'utf8');
+  expect(neededSettings().filter((name) => !guide.includes(name))).toEqual([]);
 });

@@ -1,3 +1,4 @@
+import { neededSettings } from '../../../plugins/releaseSettings';
 import { LUMORA_LEGAL_SET, OMBRIN_SET } from '../../core/app/appIdentity';
 import { settings } from '../../core/app/settings';
 import { t } from '../../i18n/translate';
@@ -50,6 +51,21 @@ describe('the documents', () => {
     ['child-safety', ['community.report.action', 'community.reportReason.CHILD_SAFETY']],
   ])('%s names buttons as the app does', (key, labels) => {
     for (const label of labels) expect(english('lumora', key).body).toContain(`“${t('en', label)}”`);
+  });
+
+  test.each([
+    ['com.tavorina.movieslumora', 'lumora'],
+    ['com.tavorina.lumoraapp', 'lumora-ombrin'],
+  ])('a release of %s names no example', (APP_PACKAGE, set) => {
+    const environment = jest.replaceProperty(process, 'env', {
+      ...process.env,
+      ...Object.fromEntries(neededSettings({ APP_PACKAGE }).map((name) => [name, 'told'])),
+    });
+    jest.isolateModules(() => {
+      const { documentsForSet: told } = require('./legalDocuments') as typeof import('./legalDocuments');
+      expect(JSON.stringify(told(set))).not.toMatch(/\.example|an example|another example|Example/);
+    });
+    environment.restore();
   });
 
   test('notices by post go to the firm that operates the build', () => {

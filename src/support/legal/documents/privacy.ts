@@ -130,7 +130,7 @@ const DATA: readonly DataKind[] = [
   },
   {
     title: 'Messages and notices to us',
-    what: 'what you write to our support team or send as a copyright notice, with your name, your address and your photos. A photo can hold details that your phone stored in it, such as when and where it was taken',
+    what: 'what you write to our support team or send as a copyright notice, with your name, your address and your photos. Before a photo leaves your phone, the app takes out when and where it was taken',
     source: 'you, or whoever writes to us about you',
     purpose: 'to answer and to deal with the matter',
     basis: `${AGREEMENT}, and the laws on copyright and on unlawful content`,
