@@ -70,7 +70,7 @@ export function ThreadList({
       }
       empty={
         <Text style={[Type.small, styles.empty, { color: colors.textMuted }]}>
-          {t(locale, 'community.thread.noReplies')}
+          {t(locale, tools.viewer.mayReply ? 'community.thread.noReplies' : 'library.profile.repliesEmpty')}
         </Text>
       }
       refreshing={pull.refreshing}
