@@ -73,8 +73,10 @@ export function QuickReplyRow({
           {t(locale, communityQuickReplyContextLabelKey(context))}
         </Text>
       </View>
-      {action('community.quickReply.edit', onEdit)}
-      {action('community.quickReply.retire', onRetire)}
+      <View style={styles.actions}>
+        {action('community.quickReply.edit', onEdit)}
+        {action('community.quickReply.retire', onRetire)}
+      </View>
     </View>
   );
 }
@@ -88,5 +90,7 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
   },
   words: { flex: 1, minWidth: 96 },
+  // They wrap together: alone, one of them would seem to belong to the next entry.
+  actions: { flexDirection: 'row' },
   action: { minHeight: MIN_TOUCH_TARGET, justifyContent: 'center', paddingHorizontal: Spacing.two },
 });
