@@ -17,7 +17,7 @@ import { readMemberBulkResult } from '../memberWrites';
 import { CollectionTitlePicker } from '../picker/CollectionTitlePicker';
 import { planCollectionMemberBulk } from '../publicFloor';
 
-type Outcome = { added: number; problem: string | null };
+type Outcome = { added: number; landed: readonly CatalogRef[]; problem: string | null };
 
 /** Adds titles without leaving the collection's page. */
 export function CollectionAddTitlesSheet({
@@ -55,31 +55,35 @@ export function CollectionAddTitlesSheet({
   /** Stops at the first trouble, and says what has landed by then. */
   const add = async (): Promise<Outcome> => {
     let added = 0;
+    const landed: CatalogRef[] = [];
     const plan = planCollectionMemberBulk({ existingCount: memberCount, additions: staged, removals: [] });
     try {
       for (const batch of plan) {
         const { results } = await bulkUpdateCollectionMembers(collectionId, { add: batch.add });
         const outcome = readMemberBulkResult(results);
         added += outcome.added.length;
+        landed.push(...outcome.added, ...outcome.unchanged);
         const count = outcome.failed.length;
-        if (count > 0) return { added, problem: t(locale, 'library.bulk.failed', { count }) };
+        if (count > 0) return { added, landed, problem: t(locale, 'library.bulk.failed', { count }) };
       }
-      return { added, problem: null };
+      return { added, landed, problem: null };
     } catch (error) {
       logger.warn('CollectionAddTitlesSheet', 'adding titles failed', error);
-      return { added, problem: libraryWriteMessage(error, locale) };
+      return { added, landed, problem: libraryWriteMessage(error, locale) };
     }
   };
   const write = useWrite(add, {
-    onDone({ added, problem: trouble }) {
+    onDone({ added, landed, problem: trouble }) {
       if (added > 0) {
         toast.show(t(locale, 'library.toast.membersAdded', { count: added }), { tone: 'success' });
         onAdded();
       } else if (trouble === null) {
         toast.show(t(locale, 'library.bulk.unchanged', { count: staged.length }));
       }
-      if (trouble === null) empty();
-      else setProblem(trouble);
+      if (trouble === null) return empty();
+      setProblem(trouble);
+      // They are in the collection now, and count there.
+      setStaged(staged.filter((ref) => !landed.includes(ref)));
     },
   });
   const close = () => {

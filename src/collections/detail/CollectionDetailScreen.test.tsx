@@ -2,11 +2,17 @@ import { fireEvent, render, screen, waitFor } from '@testing-library/react-nativ
 import { Alert, StyleSheet } from 'react-native';
 import type { ReactTestInstance } from 'react-test-renderer';
 
-import { collectionId } from '../../../backend/data/publicIds';
+import { collectionId, publicId } from '../../../backend/data/publicIds';
 import { asMember } from '../../../tools/jest/asMember';
 import { trouble } from '../../../tools/jest/control';
 import { signIn } from '../../../tools/jest/session';
-import { fetchAllCollectionMemberIds, fetchCollection, removeCollectionMember } from '../collectionsApi';
+import {
+  bulkUpdateCollectionMembers,
+  fetchAllCollectionMemberIds,
+  fetchCollection,
+  removeCollectionMember,
+} from '../collectionsApi';
+import { MAX_STAGED_TITLES } from '../limits';
 import { CollectionDetailScreen } from './CollectionDetailScreen';
 
 const OWN = collectionId('For Sunday’s guests');
@@ -70,6 +76,27 @@ test('titles that could not be removed stay selected', async () => {
   await screen.findByText('1 removed · 1 could not be updated');
   expect(screen.getByText('1 selected')).toBeOnTheScreen();
   expect(screen.getByRole('checkbox', { checked: true })).toBeOnTheScreen();
+});
+
+test('a title that was added counts once, though another was refused', async () => {
+  const { titles } = await open(OWN, 'collector@lumora.example');
+  const [general, rush] = [publicId('movie', 'the-general'), publicId('movie', 'the-gold-rush')];
+  press('Add titles');
+  fireEvent.changeText(screen.getByLabelText('Search films and shows'), 'the g');
+  fireEvent.press(await screen.findByRole('button', { name: /^The General/ }));
+  fireEvent.press(screen.getByRole('button', { name: /^The Gold Rush/ }));
+  const counted = `Selected: ${titles.length + 2} of ${MAX_STAGED_TITLES}`;
+  screen.getByText(counted);
+
+  await bulkUpdateCollectionMembers(OWN, { add: [general] });
+  const results = [
+    { id: general, ok: true, member: true, changed: true, reason: null },
+    { id: rush, ok: false, member: false, changed: false, reason: 'Not now' },
+  ];
+  jest.mocked(fetch).mockResolvedValueOnce(Response.json({ results, withdrewFromPublic: false }));
+  press('Done');
+  await screen.findByText('1 could not be updated');
+  await screen.findByText(counted);
 });
 
 test('a title is suggested once, and a used up day stops until the sheet opens again', async () => {
