@@ -1,4 +1,4 @@
-import { expect, test } from './journey';
+import { expect, setPhone, test } from './journey';
 
 test('the offline notice comes and goes with the network', async ({ page }) => {
   await page.goto('/');
@@ -8,6 +8,17 @@ test('the offline notice comes and goes with the network', async ({ page }) => {
   await expect(page.getByTestId('tab-offline-line')).toBeVisible();
   await page.evaluate(() => window.phone.set({ offline: false }));
   await expect(page.getByTestId('tab-offline-line')).toBeHidden();
+});
+
+test('on a first start without a network the forum says why it is empty, and opens with it', async ({
+  page,
+}) => {
+  await setPhone(page, { offline: true });
+  await page.goto('/en/community');
+  await page.getByTestId('notice-offline-dismiss').click();
+  await expect(page.getByText("You're offline. Saved pages still work.")).toBeVisible();
+  await page.evaluate(() => window.phone.set({ offline: false }));
+  await expect(page.getByTestId('community-age-gate')).toBeVisible();
 });
 
 test('the app says when the backend is gone, and comes back with it', async ({ page }) => {

@@ -1,17 +1,16 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
 
 import type { HomeApp } from '../core/app/homeApps';
 import { COMMUNITY_GUIDELINES_POLICIES_SECTION } from '../core/routes/communityGuidelines';
 import { communityGuidelinesPath, communityThreadPath, localePath, ROUTES } from '../core/routes/routePaths';
 import { useAuth } from '../core/session/authContext';
-import { useTheme } from '../design/theme/ThemeProvider';
 import type { LocaleCode } from '../i18n/locales';
 import { useLocaleRouter } from '../navigation/localeRouter';
 import { appRouter } from '../navigation/routerBinding';
 import { communityCatalogRecordHref } from './model/rules/references';
 import { CommunityPolicyGate } from './policies/CommunityPolicyGate';
 import { CommunityAgeGate, useCommunityGuestAgeGate } from './screen/AgeGate';
+import { UnknownViewer } from './screen/UnknownViewer';
 
 /** What stands around the community's screens, and where they lead. */
 
@@ -43,16 +42,10 @@ export function GuestAgeGated({
   onDecline,
   children,
 }: Frame & { enabled: boolean; onDecline: () => void }) {
-  const { colors } = useTheme();
   const { state, confirm } = useCommunityGuestAgeGate(enabled);
   switch (state) {
     case 'pending':
-      return (
-        <View
-          style={[styles.fill, { backgroundColor: colors.background }]}
-          testID="community-age-gate-pending"
-        />
-      );
+      return <UnknownViewer locale={locale} topInset={topInset} testID="community-age-gate-pending" />;
     case 'ask':
       return (
         <CommunityAgeGate locale={locale} topInset={topInset} onConfirm={confirm} onDecline={onDecline} />
@@ -78,5 +71,3 @@ export function useCommunityLinks(locale: LocaleCode) {
     },
   };
 }
-
-const styles = StyleSheet.create({ fill: { flex: 1 } });

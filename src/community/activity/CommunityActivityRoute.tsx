@@ -1,8 +1,9 @@
-import { StyleSheet, View, type ImageSourcePropType } from 'react-native';
+import type { ImageSourcePropType } from 'react-native';
 
 import { ScreenRoute } from '../../chrome/screen/ScreenRoute';
 import { useAuth } from '../../core/session/authContext';
 import { usePageMember } from '../../core/session/usePageMember';
+import { UnknownViewer } from '../screen/UnknownViewer';
 import { CommunityActivityScreen } from './CommunityActivityScreen';
 
 export function CommunityActivityRoute({ logo }: { logo?: ImageSourcePropType }) {
@@ -13,7 +14,7 @@ export function CommunityActivityRoute({ logo }: { logo?: ImageSourcePropType })
       logo={logo}
       render={({ locale, topInset }) =>
         status === 'loading' ? (
-          <View testID="community-activity-auth-pending" style={styles.fill} />
+          <UnknownViewer locale={locale} topInset={topInset} testID="community-activity-auth-pending" />
         ) : (
           <CommunityActivityScreen locale={locale} topInset={topInset} isSignedIn={isMember} />
         )
@@ -21,5 +22,3 @@ export function CommunityActivityRoute({ logo }: { logo?: ImageSourcePropType })
     />
   );
 }
-
-const styles = StyleSheet.create({ fill: { flex: 1 } });

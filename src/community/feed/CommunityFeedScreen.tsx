@@ -12,6 +12,7 @@ import { isCommunityStaffRoles } from '../model/rules/staffMenu';
 import type { CommunityMentionHandoff } from '../requests/requestHandoff';
 import { CommunityAgeGate, useCommunityGuestAgeGate } from '../screen/AgeGate';
 import { useCommunitySignIn } from '../screen/signIn';
+import { UnknownViewer } from '../screen/UnknownViewer';
 import { FeedBody } from './FeedBody';
 import { useFeedComposer } from './composer/useFeedComposer';
 import { AccountBar, FeedChrome, type FeedTools } from './FeedChrome';
@@ -92,13 +93,12 @@ export function CommunityFeedScreen({
 
   if (isHeld) {
     return (
-      <View
-        style={[styles.fill, { paddingTop: topInset, backgroundColor: colors.background }]}
-        testID={gate.state === 'pending' ? 'community-age-gate-pending' : undefined}
-      >
+      <View style={[styles.fill, { paddingTop: topInset, backgroundColor: colors.background }]}>
         {accountInBar && <AccountBar />}
-        {gate.state === 'ask' && (
+        {gate.state === 'ask' ? (
           <CommunityAgeGate locale={locale} onConfirm={gate.confirm} onDecline={() => onLeaveAgeGate?.()} />
+        ) : (
+          <UnknownViewer locale={locale} testID="community-age-gate-pending" />
         )}
       </View>
     );
