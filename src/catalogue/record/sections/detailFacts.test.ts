@@ -84,6 +84,10 @@ test.each([
   expect(facts(summary, more)).toEqual(expected);
 });
 
+test('a list keeps its commas where the platform leaves them out', () => {
+  expect(facts({ countries: ['FR', 'GB'] }, {}, 'zh')).toEqual({ countries: '法国、英国' });
+});
+
 test('a phone can neither join lists nor name codes by itself', () => {
   const { ListFormat, DisplayNames } = Intl;
   Object.assign(Intl, { ListFormat: undefined, DisplayNames: undefined });
@@ -99,9 +103,10 @@ test('a phone can neither join lists nor name codes by itself', () => {
 });
 
 test.each([
-  ['2021-03-01', 'Mar 1, 2021'],
-  ['2021-03-01T23:30:00Z', 'Mar 1, 2021'],
-  ['soon', 'soon'],
-])('%s reads as %s in every time zone', (text, day) => {
-  expect(formatDay(text, 'en')).toBe(day);
+  ['2021-03-01', 'en', 'Mar 1, 2021'],
+  ['2021-03-01T23:30:00Z', 'en', 'Mar 1, 2021'],
+  ['2021-03-01', 'th', '1 มี.ค. 2021'],
+  ['soon', 'en', 'soon'],
+] as const)('%s reads in "%s" as %s in every time zone', (text, locale, day) => {
+  expect(formatDay(text, locale)).toBe(day);
 });

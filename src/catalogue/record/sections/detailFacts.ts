@@ -115,7 +115,7 @@ export function formatDay(text: string, locale: LocaleCode): string {
 
 const listFormats = new Map<LocaleCode, Intl.ListFormat | null>();
 
-/** Null where the platform can't join lists, as on every phone. */
+/** Null where the platform can't join lists, as on every phone, or forgets the commas: a browser writes 法国英国. */
 export function listFormatFor(locale: LocaleCode): Intl.ListFormat | null {
   const known = listFormats.get(locale);
   if (known !== undefined) return known;
@@ -126,7 +126,8 @@ export function listFormatFor(locale: LocaleCode): Intl.ListFormat | null {
 
 function listFormat(locale: LocaleCode): Intl.ListFormat | null {
   try {
-    return new Intl.ListFormat(locale, { type: 'unit', style: 'short' });
+    const format = new Intl.ListFormat(locale, { type: 'unit', style: 'short' });
+    return /\p{P}/u.test(format.format(['1', '2', '3'])) ? format : null;
   } catch {
     return null;
   }
