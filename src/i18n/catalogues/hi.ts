@@ -3399,7 +3399,7 @@ export const hi: MessageCatalogue = {
     },
     time: {
       daysAgo: '{count, plural, one {# दिन पहले} other {# दिन पहले}}',
-      hoursAgo: '{count, plural, one {# घंटा पहले} other {# घंटे पहले}}',
+      hoursAgo: '{count, plural, one {# घंटे पहले} other {# घंटे पहले}}',
       justNow: 'अभी-अभी',
       minutesAgo: '{count, plural, one {# मिनट पहले} other {# मिनट पहले}}',
     },
