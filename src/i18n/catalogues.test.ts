@@ -55,6 +55,30 @@ function parameters(text: string): string {
   return found.sort().join(' ');
 }
 
+/** Numbers that are never 1: limits of the app's own, seasons by their number, and lists where another text says 1. */
+const NEVER_ONE = [
+  'auth.twoFactor.trustDevice',
+  'catalog.episode.seasonEpisodes',
+  'community.staff.requests.olderThan',
+  'legal.deleteAccount.grace.body',
+  'legal.deleteAccount.grace.title',
+  'library.collections.picker.full',
+  'library.watchlist.sortIsBatchScoped',
+  'settings.sessions.countSimple',
+  'settings.trustedDevices.countSimple',
+];
+
+/** The words that a plural text has beside a number, but never beside a 1. */
+function pluralWords(own: [key: string, text: string][]): string[] {
+  const one = new Set<string>();
+  const more = new Set<string>();
+  for (const [, text] of own)
+    for (const [, form, branch = ''] of text.matchAll(/(\w+) \{((?:[^{}]|\{\w+\})*)\}/g))
+      for (const [, word = ''] of branch.matchAll(/(?:#|\{count\}) ([\p{L}\p{M}]+)/gu))
+        (form === 'one' ? one : more).add(word);
+  return one.size === 0 ? [] : [...more].filter((word) => !one.has(word));
+}
+
 function words(text: string): string[] {
   return text.replace(/\{\w+(, plural,)?|\w+ (?=\{)/g, '').match(/\p{L}{2,}/gu) ?? [];
 }
@@ -81,6 +105,16 @@ describe.each(SUPPORTED_LOCALES)('%s', (locale) => {
       return !new RegExp(`^${FORMS[locale]}$`).test(forms.join(' '));
     });
     expect(wrong).toEqual([]);
+  });
+
+  test('bends the words beside a number that can be 1', () => {
+    const bent = pluralWords(own);
+    const fixed = own.filter(([key, text]) => {
+      const outside = text.replace(/\{\w+, plural,(?:[^{}]|\{(?:[^{}]|\{\w+\})*\})*\}/g, '');
+      const beside = [...outside.matchAll(/\{\w+\}\+? ([\p{L}\p{M}]+)/gu)].map(([, word]) => word ?? '');
+      return !NEVER_ONE.includes(key) && beside.some((word) => bent.includes(word));
+    });
+    expect(fixed).toEqual([]);
   });
 
   test('has composed characters and plain spaces, and no empty, broken or padded lines', () => {
