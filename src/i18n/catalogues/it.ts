@@ -814,7 +814,7 @@ export const it: MessageCatalogue = {
     similar: {
       collectionTitle: 'Altri titoli di questa collezione',
       creatorTitle: 'Altri titoli di {name}',
-      rateLimited: 'Troppe richieste. Riprova tra {seconds, plural, one {# secondo} other {# secondi}}.',
+      rateLimited: 'Troppi tentativi. Riprova tra {seconds, plural, one {# secondo} other {# secondi}}.',
       title: 'Altri titoli simili',
     },
     status: {
@@ -1202,9 +1202,9 @@ export const it: MessageCatalogue = {
       whereLabel: 'Dove proporla',
       wordingsLabel: 'Testo',
     },
-    rateLimited: 'Troppe richieste. Riprova tra {seconds, plural, one {# secondo} other {# secondi}}.',
-    rateLimitedMinutes: 'Troppe richieste. Riprova tra {minutes, plural, one {# minuto} other {# minuti}}.',
-    rateLimitedSoon: 'Troppe richieste. Riprova tra un attimo.',
+    rateLimited: 'Troppi tentativi. Riprova tra {seconds, plural, one {# secondo} other {# secondi}}.',
+    rateLimitedMinutes: 'Troppi tentativi. Riprova tra {minutes, plural, one {# minuto} other {# minuti}}.',
+    rateLimitedSoon: 'Troppi tentativi. Riprova tra un attimo.',
     reaction: {
       likeCount: '{count, plural, one {# mi piace} other {# mi piace}}',
       ownPost: 'Non puoi mettere «Mi piace» a un tuo post',
@@ -1562,7 +1562,7 @@ export const it: MessageCatalogue = {
     notFound: 'Pagina non trovata',
     notFoundDescription: 'La pagina che cerchi non esiste o è stata spostata.',
     offline: 'Sei offline. Le pagine salvate funzionano ancora.',
-    rateLimited: 'Troppe richieste. Riprova tra {seconds} s.',
+    rateLimited: 'Troppi tentativi. Riprova tra {seconds} s.',
     reconnecting: 'Riconnessione…',
     serverError: 'Qualcosa è andato storto da parte nostra. Riprova tra un attimo.',
     serverUnreachable: 'Il server non risponde',
@@ -1632,7 +1632,7 @@ export const it: MessageCatalogue = {
       },
     },
     rows: {
-      rateLimited: 'Troppe richieste. Riprova tra {seconds} s.',
+      rateLimited: 'Troppi tentativi. Riprova tra {seconds} s.',
       seeAll: 'Vedi tutto',
       unavailable: 'Non è stato possibile caricare questa riga.',
     },
@@ -2567,7 +2567,7 @@ export const it: MessageCatalogue = {
       chip: 'Offline',
       title: 'Sei offline',
     },
-    rateLimited: { title: 'Troppe richieste' },
+    rateLimited: { title: 'Troppi tentativi' },
     refused: { title: 'Operazione non riuscita' },
     sessionExpired: {
       body: 'Accedi di nuovo per riprendere da dove eri rimasto.',

@@ -821,7 +821,7 @@ export const ptPT: MessageCatalogue = {
     similar: {
       collectionTitle: 'Mais desta coleção',
       creatorTitle: 'Mais de {name}',
-      rateLimited: 'Demasiados pedidos. Tente novamente dentro de {seconds, plural, one {# segundo} other {# segundos}}.',
+      rateLimited: 'Demasiadas tentativas. Tente novamente dentro de {seconds, plural, one {# segundo} other {# segundos}}.',
       title: 'Mais como este',
     },
     status: {
@@ -1205,10 +1205,10 @@ export const ptPT: MessageCatalogue = {
       wordingsLabel: 'Texto',
     },
     rateLimited:
-      'Demasiados pedidos. Tente novamente dentro de {seconds, plural, one {# segundo} other {# segundos}}.',
+      'Demasiadas tentativas. Tente novamente dentro de {seconds, plural, one {# segundo} other {# segundos}}.',
     rateLimitedMinutes:
-      'Demasiados pedidos. Tente novamente dentro de {minutes, plural, one {# minuto} other {# minutos}}.',
-    rateLimitedSoon: 'Demasiados pedidos. Tente novamente dentro de instantes.',
+      'Demasiadas tentativas. Tente novamente dentro de {minutes, plural, one {# minuto} other {# minutos}}.',
+    rateLimitedSoon: 'Demasiadas tentativas. Tente novamente dentro de instantes.',
     reaction: {
       likeCount: '{count, plural, one {# gosto} other {# gostos}}',
       ownPost: 'Não pode pôr gosto na sua própria publicação',
@@ -1566,7 +1566,7 @@ export const ptPT: MessageCatalogue = {
     notFound: 'Página não encontrada',
     notFoundDescription: 'A página que procura não existe ou mudou de sítio.',
     offline: 'Está sem ligação. As páginas guardadas continuam a funcionar.',
-    rateLimited: 'Demasiados pedidos. Tente novamente dentro de {seconds} s.',
+    rateLimited: 'Demasiadas tentativas. Tente novamente dentro de {seconds} s.',
     reconnecting: 'A restabelecer a ligação…',
     serverError: 'Algo correu mal do nosso lado. Tente novamente dentro de instantes.',
     serverUnreachable: 'Não é possível contactar o servidor',
@@ -1635,7 +1635,7 @@ export const ptPT: MessageCatalogue = {
       },
     },
     rows: {
-      rateLimited: 'Demasiados pedidos. Tente novamente dentro de {seconds, plural, one {# segundo} other {# segundos}}.',
+      rateLimited: 'Demasiadas tentativas. Tente novamente dentro de {seconds, plural, one {# segundo} other {# segundos}}.',
       seeAll: 'Ver tudo',
       unavailable: 'Não foi possível carregar esta secção.',
     },
@@ -2574,7 +2574,7 @@ export const ptPT: MessageCatalogue = {
       chip: 'Sem ligação',
       title: 'Está sem ligação',
     },
-    rateLimited: { title: 'Demasiados pedidos' },
+    rateLimited: { title: 'Demasiadas tentativas' },
     refused: { title: 'Não foi possível fazer isso' },
     sessionExpired: {
       body: 'Inicie sessão novamente para continuar onde ficou.',
