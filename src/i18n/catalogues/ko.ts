@@ -2196,7 +2196,7 @@ export const ko: MessageCatalogue = {
       toastAdded: '즐겨찾기에 추가했습니다',
       toastRemoved: '즐겨찾기에서 뺐습니다',
     },
-    guest: { body: '로그인하면 저장한 작품을 어디서든 볼 수 있습니다.' },
+    guest: { body: '저장한 작품을 어디서든 볼 수 있습니다.' },
     handoff: {
       download: '다운로드',
       empty: '이 작품의 링크를 아직 찾지 못했습니다.',
