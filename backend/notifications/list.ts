@@ -2,13 +2,13 @@ import { Hono } from 'hono';
 
 import { text } from '../../src/core/narrow';
 import type { NotificationEntry } from '../../src/push/notificationRecords';
-import { originOf } from '../catalogue/reader';
+import { originOf, said, type Reader } from '../catalogue/reader';
 import { memberById, requireMember } from '../members';
 import { Refusal } from '../refusal';
-import { jsonBody, noBody } from '../requests';
-import { addEntry, entriesOf, keepEntries } from './entries';
+import { jsonBody, language, noBody } from '../requests';
+import { addEntry, entriesOf, keepEntries, type KeptEntry } from './entries';
 
-const unseen = (entries: readonly NotificationEntry[]) => entries.filter(({ seenAt }) => !seenAt).length;
+const unseen = (entries: readonly KeptEntry[]) => entries.filter(({ seenAt }) => !seenAt).length;
 
 export const notificationList = new Hono()
   .get('/notifications/unread-count', (c) => {
@@ -21,10 +21,10 @@ export const notificationList = new Hono()
     const size = Number(c.req.query('size'));
     if (!Number.isInteger(page) || page < 0 || !(size >= 1 && size <= 50))
       throw new Refusal(400, 'page counts from 0, and size is 1 to 50');
-    const origin = originOf(c);
+    const reader = { locale: language(c), origin: originOf(c) };
     return c.json({
       data: {
-        content: entries.slice(page * size, (page + 1) * size).map((entry) => withPictures(entry, origin)),
+        content: entries.slice(page * size, (page + 1) * size).map((entry) => entryFor(reader, entry)),
         page,
         totalPages: Math.ceil(entries.length / size),
         totalElements: entries.length,
@@ -73,14 +73,15 @@ export const notificationList = new Hono()
     return c.body(null, 204);
   });
 
-function known(entries: readonly NotificationEntry[], id: string): NotificationEntry {
+function known(entries: readonly KeptEntry[], id: string): KeptEntry {
   const entry = entries.find((each) => each.id === id);
   if (!entry) throw new Refusal(404, 'There is no such notification');
   return entry;
 }
 
 /** Drawings are kept without the origin under which the reader reaches them. */
-function withPictures(entry: NotificationEntry, origin: string): NotificationEntry {
+function entryFor({ locale, origin }: Reader, { title, body, ...kept }: KeptEntry): NotificationEntry {
+  const entry = { ...kept, title: said(title, locale), body: body && said(body, locale) };
   const image = entry.subject?.image;
   if (!image) return entry;
   const srcset = image.srcset?.map((rung) => ({ ...rung, url: origin + rung.url }));
@@ -92,10 +93,11 @@ export const notificationSwitches = new Hono().post('/members/:id/notifications'
   const member = memberById(c.req.param('id'));
   if (!member) throw new Refusal(404, 'There is no such member');
   const sent = await jsonBody(c);
+  const body = text(sent.body);
   const entry = addEntry(member, {
-    title: text(sent.title) ?? 'News',
+    title: { en: text(sent.title) ?? 'News' },
     channel: text(sent.channel) ?? 'SYSTEM',
-    body: text(sent.body) ?? null,
+    body: body ? { en: body } : null,
     navigationTarget: text(sent.navigationTarget) ?? null,
   });
   return c.json(entry, 201);
