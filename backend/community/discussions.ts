@@ -5,7 +5,7 @@ import { refOf } from '../catalogue/reader';
 import { catalogue } from '../data/catalogue';
 import { postRecord } from './records';
 import { composerState } from './standing';
-import { allPosts, isOpenTo } from './store';
+import { allPosts, isListedFor } from './store';
 import { viewerOf } from './viewer';
 
 /** What people say about a title or an episode. */
@@ -27,7 +27,7 @@ export const discussions = new Hono()
 function discussion(c: Context) {
   const viewer = viewerOf(c);
   const ref = refOf(c);
-  const posts = allPosts().filter((post) => post.about.includes(ref) && isOpenTo(post, viewer.member));
+  const posts = allPosts().filter((post) => post.about.includes(ref) && isListedFor(post, viewer.member));
   return {
     ...cursorPage(c, posts, (post) => postRecord(post, viewer)),
     totalCount: posts.filter(({ removed }) => !removed).length,

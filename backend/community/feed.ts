@@ -17,7 +17,7 @@ import { jsonBody } from '../requests';
 import { writtenOnce } from './attempts';
 import { likesOf, postRecord } from './records';
 import { composerState, mustBeAllowed, spend } from './standing';
-import { allPosts, isBy, isOpenTo, type Post } from './store';
+import { allPosts, isBy, isListedFor, type Post } from './store';
 import { viewerOf } from './viewer';
 import { contributionBy } from './writing';
 
@@ -38,7 +38,7 @@ export const feed = new Hono()
     const end = start + page.items.length;
     // Posts that came since the last page push others over to the next one, so that the list meets them again. What this
     // viewer may not see is missing from its page, sometimes all of it.
-    const open = posts.slice(Math.max(0, start - 1), end).filter((post) => isOpenTo(post, viewer.member));
+    const open = posts.slice(Math.max(0, start - 1), end).filter((post) => isListedFor(post, viewer.member));
     const deferred = posts.slice(end, end + PAGE).filter((post) => isBy(post, viewer.member));
     return c.json({
       items: open.map((post) => postRecord(post, viewer)),

@@ -14,7 +14,16 @@ import { catalogue } from '../data/catalogue';
 import type { Club } from '../data/collections';
 import { CLUBS, KNOWN_HANDLE, KNOWN_WRITER, type Written } from '../data/communityPosts';
 import type { Member } from '../members';
-import { allPosts, isBy, isOpenTo, type Contribution, type Post, type Reply, type Writer } from './store';
+import {
+  allPosts,
+  isBy,
+  isListedFor,
+  isOpenTo,
+  type Contribution,
+  type Post,
+  type Reply,
+  type Writer,
+} from './store';
 
 const EDIT_WINDOW_MS = 15 * 60_000;
 
@@ -24,7 +33,8 @@ export type Viewer = Reader & { member: Member | undefined };
 export function postRecord(post: Post, viewer: Viewer): CommunityPost {
   const { request, marks, replies, removed } = post;
   const open = replies.filter((reply) => isOpenTo(reply, viewer.member));
-  const best = open.toSorted((one, other) => likesOf(other) - likesOf(one))[0];
+  const standing = open.filter((reply) => !reply.removed && isListedFor(reply, viewer.member));
+  const best = standing.toSorted((one, other) => likesOf(other) - likesOf(one))[0];
   return {
     ...written(post, post.headline, viewer),
     flair: post.flair,

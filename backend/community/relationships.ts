@@ -26,6 +26,10 @@ export function hasBlocked(viewer: Member | undefined, handle: string | null): b
   return viewer !== undefined && handle !== null && chosenBy(viewer).blocks.has(handle.toLowerCase());
 }
 
+export function hasMuted(viewer: Member | undefined, handle: string | null): boolean {
+  return viewer !== undefined && handle !== null && chosenBy(viewer).mutes.has(handle.toLowerCase());
+}
+
 /** How things stand from the viewer's side; nobody learns who blocks or mutes them. */
 export function relationshipTo(viewer: Member | undefined, handle: string) {
   if (!viewer) return null;

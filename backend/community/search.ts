@@ -59,16 +59,18 @@ function foundPost(post: Post, viewer: Viewer): Found {
         post,
         viewer,
       );
+      // The app covers a text that gives something away, but no title.
+      const isOwnTitle = headline === null && !nsfw && !spoiler;
+      const shownTitle = translation && (isOwnTitle ? translation.body : translation.headline);
       return {
         id,
         type: 'POST',
         flair,
-        title: headline ?? body,
-        titleTranslation: translation && {
-          text: translation.headline ?? translation.body,
-          sourceLanguage: translation.sourceLanguage,
-        },
-        snippet: headline ? (translation?.body ?? body) : null,
+        title: isOwnTitle ? body : headline,
+        titleTranslation: shownTitle
+          ? { text: shownTitle, sourceLanguage: translation.sourceLanguage }
+          : null,
+        snippet: isOwnTitle ? null : (translation?.body ?? body),
         author,
         createdAt,
         nsfw,

@@ -14,7 +14,7 @@ import {
 import type { Member } from '../members';
 import { Refusal } from '../refusal';
 import { resettable } from '../state';
-import { hasBlocked } from './relationships';
+import { hasBlocked, hasMuted } from './relationships';
 
 const HOUR_MS = 3_600_000;
 
@@ -78,6 +78,11 @@ export function isBy({ by }: Contribution, viewer: Member | undefined): boolean 
 export function isOpenTo(contribution: Contribution, viewer: Member | undefined): boolean {
   if (isBy(contribution, viewer)) return true;
   return !contribution.marks.has('held') && !hasBlocked(viewer, handleOf(contribution.by));
+}
+
+/** What muted members write is there for who looks for it, and in no list that everybody gets. */
+export function isListedFor(contribution: Contribution, viewer: Member | undefined): boolean {
+  return isOpenTo(contribution, viewer) && !hasMuted(viewer, handleOf(contribution.by));
 }
 
 function handleOf(by: Writer): string | null {

@@ -77,11 +77,12 @@ test('an incomplete answer is no result, and a limited person is told how long t
 });
 
 test.each([
-  ['covered for others', null, 0],
-  ['in sight for its author', 'Late-Show', 1],
-])('what gives a story away is %s', async (_, viewerHandle, seen) => {
-  open({ initialQuery: 'flood', viewerHandle });
-  await hit('heart-machine');
-  expect(screen.queryAllByText(/nobody notices/)).toHaveLength(seen);
+  ['covered for others', null, 'heart-machine', /nobody notices/, 0],
+  ['covered without a headline, too', null, 'the-bite', /too much for/, 0],
+  ['in sight for its author', 'Late-Show', 'heart-machine', /nobody notices/, 1],
+])('what gives a story away is %s', async (_, viewerHandle, id, text, seen) => {
+  open({ initialQuery: id === 'the-bite' ? 'censors' : 'flood', viewerHandle });
+  await hit(id);
+  expect(screen.queryAllByText(text)).toHaveLength(seen);
   expect(screen.queryAllByRole('button', { name: /^Show/ })).toHaveLength(1 - seen);
 });
