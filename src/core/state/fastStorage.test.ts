@@ -31,9 +31,11 @@ test('values wait in memory for a store that opens late, and survive one that fa
     throw new Error('damaged');
   });
   expect(storage.read('late')).toBeNull();
+  full.mockRestore();
+  storage.write('late', '2');
+  expect(storage.read('late')).toBe('2');
   broken.mockRestore();
 
-  full.mockRestore();
   storage.write('late', '3');
   expect(instance.getString('late')).toBe('3');
   storage.remove('late');

@@ -1,7 +1,7 @@
 import type { FastStore } from '../../device/fastStore';
 import { reportStorageFailure } from '../reporting/onceReports';
 import { registerOnSessionReset } from '../session/sessionReset';
-import { openPhoneStore, recalled, staysAtSignOut, type PhoneStoreId } from './phoneStores';
+import { openPhoneStore, staysAtSignOut, type PhoneStoreId } from './phoneStores';
 
 export type FastStorage = {
   read(key: string): string | null;
@@ -12,7 +12,7 @@ export type FastStorage = {
 };
 
 /**
- * Texts in the fast store. What the store can't take is kept until the process ends. With `carriesOver`, what was
+ * Texts in the fast store. What the store can't take or give back is kept until the process ends. With `carriesOver`, what was
  * written before the store could be opened moves in then, unless the store holds something there already.
  */
 export function createFastStorage(
@@ -22,6 +22,7 @@ export function createFastStorage(
 ): FastStorage {
   const unstored = new Map<string, string>();
   let opened: FastStore | null = null;
+  let isUnreadable = false;
 
   // Early in a start the store isn't loaded yet, so every use tries again.
   const store = () => {
@@ -49,7 +50,15 @@ export function createFastStorage(
   return {
     read(key) {
       const instance = store();
-      return unstored.get(key) ?? recalled(tag, () => instance?.getString(key)) ?? null;
+      const held = unstored.get(key);
+      if (held !== undefined || !instance) return held ?? null;
+      try {
+        return instance.getString(key) ?? null;
+      } catch (err) {
+        isUnreadable = true;
+        reportStorageFailure(tag, 'could not read a stored value', { key, err });
+        return null;
+      }
     },
     write(key, value) {
       const instance = store();
@@ -57,7 +66,8 @@ export function createFastStorage(
       if (!instance) return;
       try {
         instance.set(key, value);
-        unstored.delete(key);
+        // Whoever answers a question would be asked again at once.
+        if (!isUnreadable) unstored.delete(key);
       } catch (err) {
         reportStorageFailure(tag, 'could not persist a value; kept for this session', { key, err });
       }
