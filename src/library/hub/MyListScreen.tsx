@@ -12,7 +12,7 @@ import { useAccountDot } from '../../chrome/account/accountDot';
 import { ownProfilePath, useAccountMenuExtras } from '../../chrome/account/accountMenuExtras';
 import { useSignOutFlow } from '../../chrome/account/signOutFlow';
 import { TOGGLE_SCROLL_THROTTLE_MS } from '../../chrome/header/quickReturn';
-import { useOnceInFront, useOnScreenRefocus } from '../../chrome/screen/screenEvents';
+import { useOnceInFront, useOnScreenRefocus, useScreenFocused } from '../../chrome/screen/screenEvents';
 import { SettingsRows, SettingsSection } from '../../chrome/settings/settingsSections';
 import { avatarUrlWithVersion } from '../../core/routes/profilePaths';
 import { ROUTES } from '../../core/routes/routePaths';
@@ -215,7 +215,12 @@ function useProfileCounts(hasMemberPage: boolean): MemberCounts {
   useOnScreenRefocus(readAgain);
   // A save that was slow may land only now.
   useOnEvent(titleMarked, useOnceInFront(readAgain));
-  const handle = hasMemberPage && status === 'authenticated' && !forcedAction ? user?.username : null;
+  // Behind the page that the app opened on there is no need yet, and what is counted may change there.
+  const isInSight = useScreenFocused();
+  const [hasBeenSeen, setSeen] = useState(isInSight);
+  if (isInSight && !hasBeenSeen) setSeen(true);
+  const isCounted = hasBeenSeen && hasMemberPage && status === 'authenticated' && !forcedAction;
+  const handle = isCounted ? user?.username : null;
   const read = useRead(handle || null, (signal) => fetchProfile(handle ?? '', { signal }), {
     again: readings,
     warning: { namespace: 'MyListScreen', message: 'profile counts read failed' },
