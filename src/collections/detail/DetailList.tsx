@@ -12,6 +12,7 @@ import { FontFamily, FontSize, MIN_TOUCH_TARGET, Radius, Spacing, Type } from '.
 import { t } from '../../i18n/translate';
 import { CatalogList } from '../../lists/CatalogList';
 import { BACK_TO_TOP_SIZE, FAB_SHADOW } from '../../lists/paged/BackToTop';
+import { usePaneRow } from '../../lists/paged/PagedPaneScreen';
 import { PaneMore } from '../../lists/paged/PaneFooter';
 import { useItemStyle } from '../../titles/cards/itemStyle';
 import { posterAdFloorFor } from '../../titles/cards/posterGrid';
@@ -22,9 +23,8 @@ import { useMemberGrid } from './detailGrid';
 import { MemberRow, MemberTile } from './MemberItem';
 import type { CollectionDetail } from './useCollectionDetail';
 
-/** The one row in which the suggestions stand. */
-const SUGGESTIONS = 'suggestions';
-type Row = CollectionMember | typeof SUGGESTIONS;
+/** A title, or the one row in which the suggestions stand. */
+type Row = CollectionMember | string;
 
 const ADD_BUTTON = 56;
 
@@ -46,18 +46,21 @@ export function DetailList({
   const { members, copy } = page;
   const isPosterGrid = useItemStyle().itemStyle === 'poster' && !isOwner;
   const grid = useMemberGrid(isPosterGrid);
+  const suggestions = usePaneRow();
   const [endsReached, setEndsReached] = useState(0);
   const showsAddButton = isOwner && !showsSuggestions && !selection.selecting;
 
   const renderRow = (row: Row) => {
-    if (row === SUGGESTIONS) {
+    if (typeof row === 'string') {
       return (
-        <CollectionSuggestionsList
-          locale={locale}
-          collectionId={collectionId}
-          endReachedSignal={endsReached}
-          onAccepted={members.recheck}
-        />
+        <View onLayout={suggestions.onLayout}>
+          <CollectionSuggestionsList
+            locale={locale}
+            collectionId={collectionId}
+            endReachedSignal={endsReached}
+            onAccepted={members.recheck}
+          />
+        </View>
       );
     }
     const shown = { locale, member: row, overlay: overlays.get(row.id) ?? null };
@@ -89,8 +92,8 @@ export function DetailList({
     <>
       <CatalogList<Row>
         locale={locale}
-        data={showsSuggestions ? ONLY_SUGGESTIONS : members.items}
-        keyExtractor={(row) => (row === SUGGESTIONS ? row : row.id)}
+        data={showsSuggestions ? suggestions.rows : members.items}
+        keyExtractor={(row) => (typeof row === 'string' ? row : row.id)}
         renderItem={renderRow}
         extraData={renderRow}
         columns={isPosterGrid ? grid.columns : 1}
@@ -125,8 +128,6 @@ export function DetailList({
     </>
   );
 }
-
-const ONLY_SUGGESTIONS: readonly Row[] = [SUGGESTIONS];
 
 /** Whoever doesn't own the collection may still know what it lacks. */
 function SuggestBand({ detail: { locale, signIn, sheets } }: { detail: CollectionDetail }) {
