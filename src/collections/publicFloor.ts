@@ -1,4 +1,5 @@
 import type { CatalogRef } from '../core/catalogRefs';
+import { inRuns } from '../core/inRuns';
 import { COLLECTION_MAX_MEMBERS, countOf, limitOr, MAX_COLLECTION_BULK_IDS } from './limits';
 import type { CollectionPrivacy } from './records';
 
@@ -102,16 +103,10 @@ export function planCollectionMemberBulk({
     floor: countOf(floor),
     max,
   });
-  const removing = (refs: readonly CatalogRef[]) => slices(refs, size).map((remove) => ({ add: [], remove }));
+  const removing = (refs: readonly CatalogRef[]) => inRuns(refs, size).map((remove) => ({ add: [], remove }));
   return [
     ...removing(removals.slice(0, first)),
-    ...slices(additions, size).map((add) => ({ add, remove: [] })),
+    ...inRuns(additions, size).map((add) => ({ add, remove: [] })),
     ...removing(removals.slice(first)),
   ];
-}
-
-function slices<T>(items: readonly T[], size: number): T[][] {
-  return Array.from({ length: Math.ceil(items.length / size) }, (_, index) =>
-    items.slice(index * size, (index + 1) * size),
-  );
 }

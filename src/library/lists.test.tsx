@@ -1,8 +1,10 @@
+import { FlashList } from '@shopify/flash-list';
 import { act, fireEvent, render, screen, waitFor, within } from '@testing-library/react-native';
 import { Alert } from 'react-native';
 
 import { SHOWCASE } from '../../backend/data/showcase';
 import { asMember } from '../../tools/jest/asMember';
+import { control, trouble } from '../../tools/jest/control';
 import { signIn } from '../../tools/jest/session';
 import { titleMarked } from '../titles/marks/titleMarked';
 import { removeFromWatchlist, addToWatchlist, fetchWatchlist } from '../titles/marks/watchlist';
@@ -65,14 +67,27 @@ test('an undo in another order saves the title, but puts it in no wrong place', 
   expect((await fetchWatchlist({ size: 1 })).items[0]?.id).toBe(first);
 });
 
-test('selected titles go at once, and the list says how many', async () => {
-  const [first = '', second = ''] = await openWatchlist();
+test('all titles go in as many requests as it takes, and what a failure left stays selected', async () => {
+  const [first = ''] = await openWatchlist();
+  const list = () => screen.UNSAFE_getByType(FlashList).props;
+  await waitFor(() => {
+    act(() => list().onEndReached?.());
+    // Two titles stand in each row.
+    expect(list().data).toHaveLength(140 / 2);
+  });
   agree();
   fireEvent(within(screen.getByTestId(`watchlist-row-${first}`)).getByRole('link'), 'longPress');
-  fireEvent.press(screen.getByTestId(`watchlist-toggle-${second}`));
+  fireEvent.press(screen.getByTestId('watchlist-select-toolbar-select-all'));
+  const path = '/library/watchlist/bulk';
+  await trouble({ kind: 'broken', path });
+  await trouble({ kind: 'slow', path, delayMs: 0, times: 1 });
   fireEvent.press(screen.getByTestId('watchlist-bulk-remove'));
-  await screen.findByText('2 removed');
-  expect(rows('watchlist-row')).not.toContain(second);
+  await screen.findByText('120 removed');
+  expect(screen.getByText('20 selected')).toBeOnTheScreen();
+
+  await control('/faults', {}, 'DELETE');
+  fireEvent.press(screen.getByTestId('watchlist-bulk-remove'));
+  await screen.findByText('20 removed');
   expect(screen.queryByTestId('watchlist-select-toolbar')).toBeNull();
 });
 

@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 
 import { confirmDestructive } from '../../chrome/sheets/confirm';
 import type { CatalogRef } from '../../core/catalogRefs';
+import { inRuns } from '../../core/inRuns';
 import { factLine } from '../../design/factLine';
 import { useToast } from '../../design/toast/ToastProvider';
 import type { LocaleCode } from '../../i18n/locales';
@@ -43,8 +44,7 @@ export function useMemberWrites({
 
   /** Takes titles out, as many at a time as one request may name. */
   const takeOut = async (refs: readonly CatalogRef[], tally: Tally) => {
-    for (let start = 0; start < refs.length; start += MAX_COLLECTION_BULK_IDS) {
-      const remove = refs.slice(start, start + MAX_COLLECTION_BULK_IDS);
+    for (const remove of inRuns(refs, MAX_COLLECTION_BULK_IDS)) {
       const answer = await bulkUpdateCollectionMembers(collectionId, { remove });
       const { removed, unchanged, failed } = readMemberBulkResult(answer.results);
       tally.removed.push(...removed);

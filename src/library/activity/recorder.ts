@@ -1,3 +1,4 @@
+import { inRuns } from '../../core/inRuns';
 import { logger } from '../../core/logger';
 import { onAppStateChange } from '../../device/appState';
 import { recordActivity, type DatedActivityEvent } from './activityApi';
@@ -59,8 +60,7 @@ export async function flushActivity(): Promise<void> {
   if (state !== 'recording') return;
   const waiting = queue;
   queue = [];
-  for (let start = 0; start < waiting.length; start += ACTIVITY_BATCH_MAX) {
-    const batch = waiting.slice(start, start + ACTIVITY_BATCH_MAX);
+  for (const batch of inRuns(waiting, ACTIVITY_BATCH_MAX)) {
     try {
       await recordActivity(batch);
     } catch (err) {

@@ -3,6 +3,7 @@ import { useLayoutEffect, useRef, useState } from 'react';
 import { confirmDestructive } from '../../chrome/sheets/confirm';
 import type { CatalogRef } from '../../core/catalogRefs';
 import { isAbortError } from '../../core/errors';
+import { inRuns } from '../../core/inRuns';
 import { logger } from '../../core/logger';
 import { useWrite } from '../../core/state/useWrite';
 import { factLine } from '../../design/factLine';
@@ -11,12 +12,13 @@ import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import type { PagedList } from '../../lists/paged/pagedList';
 import type { ListSelection } from '../../lists/paged/selection';
-import { libraryWriteMessage } from '../../titles/marks/libraryApi';
+import { libraryWriteMessage, type LibraryBulkResult } from '../../titles/marks/libraryApi';
 import type { LibraryEntry } from '../../titles/marks/libraryEntry';
 import {
   addToWatchlist,
   bulkEditWatchlist,
   clearUnavailableWatchlistEntries,
+  MAX_WATCHLIST_BULK_IDS,
   readWatchlistBulkResult,
   removeFromWatchlist,
 } from '../../titles/marks/watchlist';
@@ -102,17 +104,24 @@ export function useWatchlistEdits({
       });
       if (!agreed || !isOpen.current) return;
       change('bulk', 'bulk remove', async () => {
-        const { results } = await bulkEditWatchlist({ remove: refs });
-        const { removed, unchanged, failed } = readWatchlistBulkResult(results);
-        const counts = { removed, unchanged, failed };
-        const parts = Object.entries(counts).flatMap(([name, ids]) =>
-          ids.length > 0 ? t(locale, `library.bulk.${name}`, { count: String(ids.length) }) : [],
-        );
-        setSummary(parts.length > 0 ? { scope, text: factLine(parts) } : null);
-        // What was gone already leaves the list as well.
-        for (const ref of unchanged) list.remove(ref);
-        if (failed.length > 0) selection.drop([...removed, ...unchanged]);
-        else selection.exit();
+        const results: LibraryBulkResult[] = [];
+        try {
+          for (const remove of inRuns(refs, MAX_WATCHLIST_BULK_IDS)) {
+            results.push(...(await bulkEditWatchlist({ remove })).results);
+          }
+        } finally {
+          // Also of what went before a failure.
+          const { removed, unchanged, failed } = readWatchlistBulkResult(results);
+          const counts = { removed, unchanged, failed };
+          const parts = Object.entries(counts).flatMap(([name, ids]) =>
+            ids.length > 0 ? t(locale, `library.bulk.${name}`, { count: String(ids.length) }) : [],
+          );
+          setSummary(parts.length > 0 ? { scope, text: factLine(parts) } : null);
+          // What was gone already leaves the list as well.
+          for (const ref of unchanged) list.remove(ref);
+          selection.drop([...removed, ...unchanged]);
+        }
+        if (results.every(({ ok }) => ok)) selection.exit();
       });
     },
     async clearUnavailable() {

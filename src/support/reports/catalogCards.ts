@@ -1,6 +1,7 @@
 import { apiGet } from '../../core/api/apiClient';
 import type { CatalogRef } from '../../core/catalogRefs';
 import { ApiError, isAbortError, NetworkError } from '../../core/errors';
+import { inRuns } from '../../core/inRuns';
 import { fields, text } from '../../core/narrow';
 import type { LocaleCode } from '../../i18n/locales';
 import type { ReadOptions } from '../../titles/answers';
@@ -49,9 +50,7 @@ const isRefusal = (failure: unknown) => failure instanceof ApiError || failure i
 /** What one request may ask for at a time. */
 export function chunkCatalogCardIds(ids: readonly CatalogRef[]): CatalogRef[][] {
   const wanted = [...new Set(ids.map((id) => id.trim()))].filter((id) => id !== '');
-  return Array.from({ length: Math.ceil(wanted.length / CATALOG_CARDS_MAX_IDS) }, (_, chunk) =>
-    wanted.slice(chunk * CATALOG_CARDS_MAX_IDS, (chunk + 1) * CATALOG_CARDS_MAX_IDS),
-  );
+  return inRuns(wanted, CATALOG_CARDS_MAX_IDS);
 }
 
 /** One card for each title that was asked for, where it was first asked for. */

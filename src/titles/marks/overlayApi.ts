@@ -1,5 +1,6 @@
 import { apiPost, type ApiRequestOptions } from '../../core/api/apiClient';
 import type { CatalogRef } from '../../core/catalogRefs';
+import { inRuns } from '../../core/inRuns';
 import { fields, text } from '../../core/narrow';
 import { assertSendableIds } from './contractError';
 
@@ -42,9 +43,7 @@ export function assertSendableOverlayIds(ids: readonly CatalogRef[]): void {
 }
 
 export function chunkOverlayIds(ids: readonly CatalogRef[]): CatalogRef[][] {
-  return Array.from({ length: Math.ceil(ids.length / MAX_OVERLAY_IDS) }, (_, run) =>
-    ids.slice(run * MAX_OVERLAY_IDS, (run + 1) * MAX_OVERLAY_IDS),
-  );
+  return inRuns(ids, MAX_OVERLAY_IDS);
 }
 
 /** The place of an item says whose marks it holds, so one that is off would mark the wrong titles. */

@@ -1,3 +1,5 @@
+import { inRuns } from '../../../core/inRuns';
+
 /**
  * How many options of a segmented choice stand in a row. Where they don't all fit, the rows are as full as they can be
  * without leaving an option alone in the last one.
@@ -14,8 +16,5 @@ export function communitySegmentColumns(widths: readonly number[], maxWidth: num
 }
 
 export function communitySegmentRows<T>(items: readonly T[], columns: number): T[][] {
-  const size = Math.max(1, Math.floor(columns));
-  return Array.from({ length: Math.ceil(items.length / size) }, (_, row) =>
-    items.slice(row * size, (row + 1) * size),
-  );
+  return inRuns(items, Math.max(1, Math.floor(columns)));
 }
