@@ -1,8 +1,8 @@
-import { WELL_INFORMED } from '../../backend/notifications/entries';
+import { addEntry, entriesOf, keepEntries, WELL_INFORMED } from '../../backend/notifications/entries';
 import { trouble } from '../../tools/jest/control';
 import { signIn } from '../../tools/jest/session';
 import { fetchNotifications } from '../push/notificationsApi';
-import { createNotificationFeed, shownNotifications } from './notificationFeed';
+import { createNotificationFeed, shownNotifications, type NotificationFeedState } from './notificationFeed';
 
 const pagesRead = () =>
   jest
@@ -12,7 +12,7 @@ const pagesRead = () =>
     .map(Number);
 
 async function openFeed() {
-  await signIn(WELL_INFORMED);
+  const member = await signIn(WELL_INFORMED);
   const place = { locale: 'en', pageSize: 5 } as const;
   const feed = createNotificationFeed(place);
   const settled = async () => {
@@ -23,7 +23,7 @@ async function openFeed() {
   feed.open(place);
   await settled();
   jest.mocked(fetch).mockClear();
-  return { feed, settled };
+  return { feed, settled, member };
 }
 
 test('a rare kind is looked for on a few further pages, and one that fails can be read again', async () => {
@@ -50,12 +50,31 @@ test('what moved up where rows were deleted is not missed', async () => {
   expect(rows()).toEqual(data.content);
 });
 
-test('what arrives meanwhile joins the list, and takes nobody back to its start', async () => {
-  const { feed, settled } = await openFeed();
+test('on return one page is read: what arrived stands on top, what went elsewhere goes, and the end joins', async () => {
+  const { feed, settled, member } = await openFeed();
   feed.loadMore();
-  await settled();
+  const before = (await settled()).held?.rows ?? [];
+  const [, gone] = entriesOf(member);
+  keepEntries(
+    member,
+    entriesOf(member).filter((entry) => entry !== gone),
+  );
+  const fresh = addEntry(member, { channel: 'ACCOUNT', title: { en: 'News' } });
+
+  jest.mocked(fetch).mockClear();
   feed.reload();
-  expect((await settled()).held?.rows).toHaveLength(10);
+  const ids = ({ held }: NotificationFeedState) => held?.rows.map(({ id }) => id);
+  expect(ids(await settled())).toEqual(
+    [fresh, ...before].map(({ id }) => id).filter((id) => id !== gone?.id),
+  );
+  expect(pagesRead()).toEqual([0]);
+  feed.loadMore();
+  expect(ids(await settled())).toEqual(
+    entriesOf(member)
+      .slice(0, 15)
+      .map(({ id }) => id),
+  );
+
   feed.pull();
   expect((await settled()).held?.rows).toHaveLength(5);
 });

@@ -35,7 +35,7 @@ type Held = {
   deletions: number;
 };
 
-type Answer = { pages: NotificationPageData[]; last: number; deletions: number };
+type Answer = { pages: NotificationPageData[]; last: number; deletions: number; keepsPlace: boolean };
 
 export type NotificationFeedState = Pages<Held> & {
   /** Empty: all of them. */
@@ -70,21 +70,22 @@ export function createNotificationFeed(first: { locale: LocaleCode; pageSize: nu
   let firstPages = 0;
   let filled = 0;
   let deletions = 0;
-  /** The last page that the next reading from the start takes along. */
-  let reach = 0;
+  /** The next first page goes on top of what is shown, instead of into its place. */
+  let keepsPlace = false;
 
   const pages = createPages<Held, Answer>(store, {
     async read(held, signal) {
       const began = deletions;
-      const last = held ? held.page + 1 : reach;
+      const last = held ? held.page + 1 : 0;
       const from = held ? Math.max(0, last - Math.ceil((began - held.deletions) / pageSize)) : 0;
-      if (!held) [filled, reach] = [0, 0];
+      const isOnTop = !held && keepsPlace;
+      if (!held) [filled, keepsPlace] = [0, false];
       const answers = await Promise.all(
         Array.from({ length: last - from + 1 }, (_, index) =>
           fetchNotifications(from + index, pageSize, { signal, locale }),
         ),
       );
-      return { pages: answers.map(({ data }) => data), last, deletions: began };
+      return { pages: answers.map(({ data }) => data), last, deletions: began, keepsPlace: isOnTop };
     },
     join(held, answer) {
       const sent = answer.pages.flatMap(({ content }) => content);
@@ -94,7 +95,7 @@ export function createNotificationFeed(first: { locale: LocaleCode; pageSize: nu
         .map((row) => (marking.has(row.id) ? { ...row, read: true } : row));
       const before = held?.rows ?? [];
       const after = appendNotificationRows(before, rows);
-      return {
+      const next = {
         rows: after,
         page: answer.last,
         totalPages: answer.pages.at(-1)?.totalPages ?? 0,
@@ -103,6 +104,7 @@ export function createNotificationFeed(first: { locale: LocaleCode; pageSize: nu
         broughtNone: held !== null && countShown(after) === countShown(before),
         deletions: answer.deletions,
       };
+      return answer.keepsPlace ? withRowsBelow(next, sent, store.get().held) : next;
     },
     hasMore,
     onPage({ unseenCount }, reading) {
@@ -136,9 +138,9 @@ export function createNotificationFeed(first: { locale: LocaleCode; pageSize: nu
     pages.loadMore();
   }
 
-  /** Nobody asked for it, so nobody may lose their place: it reads as many pages as are shown. */
+  /** Nobody asked for it, so nobody may lose their place. */
   function reload(): void {
-    reach = store.get().held?.page ?? 0;
+    keepsPlace = true;
     pages.check();
   }
 
@@ -241,6 +243,17 @@ export function createNotificationFeed(first: { locale: LocaleCode; pageSize: nu
 }
 
 const hasMore = ({ page, totalPages }: Held) => page + 1 < totalPages;
+
+/** A first page, and the rows that were shown below it. If it no longer reaches them, it stands alone. */
+function withRowsBelow(first: Held, sent: readonly NotificationEntry[], shown: Held | null): Held {
+  const read = new Set(sent.map(({ id }) => id));
+  const end = (shown?.rows.findLastIndex(({ id }) => read.has(id)) ?? -1) + 1;
+  if (!shown || end === 0 || !hasMore(first)) return first;
+  // Deleted elsewhere, which moved the later ones up as a deletion here does.
+  const gone = shown.rows.slice(0, end).filter(({ id }) => !read.has(id)).length;
+  const rows = [...first.rows, ...shown.rows.slice(end)];
+  return { ...first, rows, page: shown.page, deletions: shown.deletions - gone };
+}
 
 export function shownNotifications(
   rows: readonly NotificationEntry[],
