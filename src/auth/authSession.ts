@@ -18,6 +18,7 @@ import {
 import { logger } from '../core/logger';
 import { forcedActionTarget, localePath, ROUTES } from '../core/routes/routePaths';
 import type { AuthContextValue, AuthState } from '../core/session/authContext';
+import { memberNeeded } from '../core/session/memberNeeded';
 import {
   extractTwoFactorChallenge,
   isTwoFactorRequired,
@@ -68,6 +69,9 @@ export function createAuthSession(surroundings: Surroundings) {
   let arriving = 0;
   let accountCreated = false;
   let signingOut: Promise<void> | null = null;
+  /** The session ended by itself, and nobody has signed in since. */
+  let isLost = false;
+  let stopListening = () => {};
 
   const context: Store<AuthContextValue> = createStore({
     ...START,
@@ -99,11 +103,12 @@ export function createAuthSession(surroundings: Surroundings) {
     registerOnUnauthorized(() => {
       // Whoever leaves needn't hear that the session was over already, and it is ended once.
       if (signingOut) return;
-      if (hasEverAuthenticated()) {
-        change({ error: t(surroundings.locale, 'auth.sessionExpired'), errorKind: 'unauthorized' });
-      }
+      isLost = hasEverAuthenticated();
+      sayLost();
       void clearAuth();
     });
+    // Their page is still open: whoever goes on there without signing in is asked once more.
+    stopListening = memberNeeded.listen(() => openSheets === 0 && sayLost());
     registerOnForcedAction((forcedAction) => {
       change({ forcedAction });
       meetForcedAction();
@@ -113,8 +118,13 @@ export function createAuthSession(surroundings: Surroundings) {
     queueMicrotask(() => running && restore(0));
   }
 
+  function sayLost() {
+    if (isLost) change({ error: t(surroundings.locale, 'auth.sessionExpired'), errorKind: 'unauthorized' });
+  }
+
   function stop() {
     running = false;
+    stopListening();
     cancelReads();
     registerOnUnauthorized(null);
     registerOnForcedAction(null);
@@ -244,6 +254,7 @@ export function createAuthSession(surroundings: Surroundings) {
       return;
     }
     endRestore();
+    isLost = false;
     accountCreated = loginCreatedAccount(answer);
     probeAnswers.openSlot();
     change({
@@ -310,6 +321,7 @@ export function createAuthSession(surroundings: Surroundings) {
       logger.warn('auth', 'logout request failed; cleared locally anyway', failure);
     } finally {
       await clearAuth();
+      isLost = false;
       change({ isLoading: false, ...NO_ERROR });
     }
   }
