@@ -5,12 +5,12 @@ import { confirmReportDiscard, ReportStepHead } from '../../chrome/controls/repo
 import { ApiError, errorMessage, rateLimitWait } from '../../core/errors';
 import { logger } from '../../core/logger';
 import { oneOf } from '../../core/narrow';
-import { useWrite } from '../../core/state/useWrite';
 import { CheckIcon } from '../../design/icons';
 import { ListRow, selectedFill, selectedInk } from '../../design/rows';
 import { focusSheetField } from '../../design/textInput';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { Radius, Spacing, Type } from '../../design/theme/tokens';
+import { useLetter } from '../../forms/useLetter';
 import { useRateLimit } from '../../forms/useRateLimit';
 import type { LocaleCode } from '../../i18n/locales';
 import { hasTranslation, t } from '../../i18n/translate';
@@ -30,6 +30,8 @@ import { CommunitySheetFooter, CommunityTextButton } from '../screen/buttons';
 import { CommunityLengthCounter } from '../screen/limitLines';
 
 const NOTE_HEIGHT = 120;
+
+const NO_WORDS = { reason: null as CommunityReportReason | null, note: '' };
 
 type Target = { targetKind: 'POST' | 'REPLY'; targetId: string };
 
@@ -80,31 +82,37 @@ function Form({
 }) {
   const { colors } = useTheme();
   const [step, setStep] = useState<'reason' | 'details'>('reason');
-  const [reason, setReason] = useState<CommunityReportReason | null>(null);
-  const [note, setNote] = useState('');
   const [problem, setProblem] = useState<string | null>(null);
   const { isRateLimited, retryAfter, setRateLimited } = useRateLimit();
 
-  const report = useWrite(
-    (chosen: CommunityReportReason) =>
-      reportCommunityContent({ targetKind, targetId, reason: chosen, note: note.trim() || null }, { locale }),
-    {
-      onDone: onSent,
-      onFailed(error) {
-        logger.error('CommunityReport', 'report failed', error, { userImpact: 'shown' });
-        const wait = rateLimitWait(error);
-        if (wait !== null) setRateLimited(wait);
-        setProblem(fieldProblem(error) ?? errorMessage(error, locale));
-      },
+  const problemOf = (error: unknown) => fieldProblem(error) ?? errorMessage(error, locale);
+  const report = useLetter({
+    place: `report:${targetKind}:${targetId}`,
+    start: NO_WORDS,
+    isOpen: true,
+    send: ({ reason, note }) =>
+      reportCommunityContent(
+        { targetKind, targetId, reason: reason ?? '', note: note.trim() || null },
+        { locale },
+      ),
+    onSent,
+    onFailed(error) {
+      logger.error('CommunityReport', 'report failed', error, { userImpact: 'shown' });
+      const wait = rateLimitWait(error);
+      if (wait !== null) setRateLimited(wait);
+      setProblem(problemOf(error));
     },
-  );
+    sentText: t(locale, 'catalog.report.successTitle'),
+    failureText: problemOf,
+  });
+  const { reason, note } = report.words;
 
   const inDetails = step === 'details';
   const held = !inDetails || !isCommunityReportSubmittable(reason, note) || report.busy || isRateLimited;
   const submit = () => {
     if (held || !reason) return;
     setProblem(null);
-    report.run(reason);
+    report.send();
   };
   const cancel = async () => {
     if (!note.trim() || (await confirmReportDiscard(locale))) onClose();
@@ -123,7 +131,12 @@ function Form({
       />
       {inDetails ? (
         <>
-          <NoteField locale={locale} reason={reason} note={note} onChange={setNote} />
+          <NoteField
+            locale={locale}
+            reason={reason}
+            note={note}
+            onChange={(typed) => report.change({ note: typed })}
+          />
           {problem !== null && (
             <Text accessibilityLiveRegion="polite" style={[Type.small, { color: colors.danger }]}>
               {problem}
@@ -140,7 +153,7 @@ function Form({
           locale={locale}
           chosen={reason}
           onChoose={(next) => {
-            setReason(next);
+            report.change({ reason: next });
             setStep('details');
           }}
         />

@@ -1,16 +1,17 @@
-import { useRef, useState } from 'react';
+import { useRef } from 'react';
 import { ScrollView, StyleSheet, Text, type TextInput } from 'react-native';
 
 import { errorMessage, rateLimitWait } from '../../core/errors';
 import { logger } from '../../core/logger';
-import { useWrite } from '../../core/state/useWrite';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { Spacing, Type } from '../../design/theme/tokens';
 import { Field } from '../../forms/Field';
 import { FieldError } from '../../forms/formTexts';
+import { useLetter } from '../../forms/useLetter';
 import { useRateLimit, type RateLimit } from '../../forms/useRateLimit';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
+import { findTicket } from '../../support/desk/findSent';
 import { communityRetryAfterText } from '../retryAfter';
 import { CommunitySheetFooter } from '../screen/buttons';
 import { CommunitySheet } from '../screen/CommunitySheet';
@@ -18,6 +19,8 @@ import { CommunityLengthCounter } from '../screen/limitLines';
 import { APPEAL_MESSAGE_MAX, APPEAL_MESSAGE_MIN } from './appealLimits';
 import { statementActionKindKey } from './statementLabels';
 import { createAppealTicket, type CommunityStatement } from './statementsApi';
+
+const NO_WORDS = { message: '' };
 
 type AppealSheetProps = {
   locale: LocaleCode;
@@ -45,50 +48,41 @@ function Appeal({
 }: AppealSheetProps & { limit: RateLimit }) {
   const { colors } = useTheme();
   const field = useRef<TextInput>(null);
-  const [message, setMessage] = useState('');
-  const [failure, setFailure] = useState<unknown>(null);
-
   const decision = t(locale, statementActionKindKey(statement.actionKind, statement.targetKind));
-  const appeal = message.trim();
-  const close = () => {
-    setFailure(null);
-    onClose();
-  };
-  const send = useWrite(
-    async () => {
+  const letter = useLetter({
+    place: `appeal:${statement.id}`,
+    start: NO_WORDS,
+    isOpen: visible,
+    async send({ message }, { once }) {
       const subject = t(locale, 'community.statements.appeal.subject', { decision });
-      const ticket = { subject, message: appeal, statementId: statement.id };
+      const ticket = { subject, message: message.trim(), statementId: statement.id };
       try {
-        await createAppealTicket(ticket, { locale });
+        await once<unknown>(
+          () => createAppealTicket(ticket, { locale }),
+          (since) => findTicket(ticket, since, { locale }),
+        );
       } catch (error) {
         logger.error('CommunityStatements', 'appeal failed', error, { userImpact: 'shown' });
         limit.heed(error);
       }
       onSent(statement);
     },
-    {
-      onDone() {
-        setMessage('');
-        close();
-      },
-      onFailed(error) {
-        // The countdown says enough.
-        if (visible && rateLimitWait(error) === null) setFailure(error);
-      },
-    },
-  );
+    onSent: onClose,
+    sentText: t(locale, 'community.statements.appeal.sent'),
+    failureText: (error) => errorMessage(error, locale),
+  });
+  const { message } = letter.words;
+  const appeal = message.trim();
+  // The countdown says enough.
+  const failure = rateLimitWait(letter.error) === null ? letter.error : null;
   const isTooShort = appeal.length < APPEAL_MESSAGE_MIN;
-  const held = isTooShort || appeal.length > APPEAL_MESSAGE_MAX || send.busy || limit.isRateLimited;
-  const submit = () => {
-    setFailure(null);
-    send.run();
-  };
+  const held = isTooShort || appeal.length > APPEAL_MESSAGE_MAX || letter.busy || limit.isRateLimited;
 
   return (
     <CommunitySheet
       locale={locale}
       visible={visible}
-      onClose={close}
+      onClose={onClose}
       focusOnShow={field}
       contentStyle={styles.sheet}
       testID="community-appeal"
@@ -105,7 +99,7 @@ function Appeal({
           ref={field}
           label={t(locale, 'community.statements.appeal.messageLabel')}
           value={message}
-          onChangeText={setMessage}
+          onChangeText={(typed) => letter.change({ message: typed })}
           multiline
           maxLength={APPEAL_MESSAGE_MAX}
           style={styles.field}
@@ -125,9 +119,9 @@ function Appeal({
       <FieldError message={failure === null ? null : errorMessage(failure, locale)} />
       <CommunitySheetFooter
         cancelLabel={t(locale, 'common.cancel')}
-        onCancel={close}
+        onCancel={onClose}
         primaryLabel={t(locale, 'community.statements.appeal.send')}
-        onPrimary={submit}
+        onPrimary={letter.send}
         held={held}
       />
     </CommunitySheet>

@@ -9,7 +9,8 @@ import { usePageMember } from '../../core/session/usePageMember';
 import { Bone, TextBone } from '../../design/bones';
 import { FormGhost } from '../../design/pageGhosts';
 import { FontSize, MIN_TOUCH_TARGET, Radius, Spacing } from '../../design/theme/tokens';
-import { useLetter, type Once } from '../../forms/useLetter';
+import type { Attempt } from '../../forms/letters';
+import { useLetter } from '../../forms/useLetter';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import { useLocaleRouter } from '../../navigation/localeRouter';
@@ -64,7 +65,7 @@ function ContactForm({
   const letter = useLetter({
     place: 'support:contact',
     start: NO_WORDS,
-    send: (draft, once) => (isMember ? sendAsMember(draft, locale, once) : sendAsGuest(draft, locale)),
+    send: (draft, attempt) => (isMember ? sendAsMember(draft, locale, attempt) : sendAsGuest(draft, locale)),
     onSent,
     sentText: t(locale, 'settings.help.contact.sentTitle'),
     failureText: (error) => sendFailure(error, locale),
@@ -101,7 +102,7 @@ function ContactForm({
       <HelpText tone="muted">
         {t(locale, 'settings.help.contact.messageMin', { min: TICKET_MESSAGE_MIN_LENGTH })}
       </HelpText>
-      {letter.error !== null && <HelpText tone="error">{letter.error}</HelpText>}
+      {letter.error !== null && <HelpText tone="error">{sendFailure(letter.error, locale)}</HelpText>}
       <HelpPrimary
         label={t(locale, 'settings.help.contact.send')}
         onPress={() => ready && letter.send()}
@@ -115,7 +116,7 @@ function ContactForm({
 async function sendAsMember(
   { message }: ContactDraft,
   locale: LocaleCode,
-  once: Once,
+  { once }: Attempt,
 ): Promise<Confirmation> {
   const draft = ticketDraft(message);
   const ticket = await once(

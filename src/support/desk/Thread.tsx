@@ -13,6 +13,7 @@ import {
 import type { SupportTicketStatus } from '../client/records';
 import { HelpField, HelpPrimary } from '../help/controls';
 import { HelpLabel, HelpPage, HelpText, HelpTextButton } from '../help/kit';
+import { sendFailure } from './contactRules';
 import { photoSizeLimit } from './photos';
 import { useThreadReply, type ThreadWrites } from './threadReply';
 import { takesReplies, ticketStatusLabel } from './ticketStatus';
@@ -125,7 +126,7 @@ function Reply({ locale, ...writes }: { locale: LocaleCode } & ThreadWrites) {
       )}
       <HelpText tone="muted">{t(locale, 'settings.help.thread.photoLimits', limits)}</HelpText>
       {note && <HelpText tone="error">{note}</HelpText>}
-      {letter.error !== null && <HelpText tone="error">{letter.error}</HelpText>}
+      {letter.error !== null && <HelpText tone="error">{sendFailure(letter.error, locale)}</HelpText>}
       <HelpPrimary
         label={t(locale, 'settings.help.thread.send')}
         onPress={letter.send}

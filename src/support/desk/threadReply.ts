@@ -55,7 +55,7 @@ export function useThreadReply(
   const letter = useLetter({
     place: `support:${place}`,
     start: NO_WORDS,
-    async send({ text }, once) {
+    async send({ text }, { once }) {
       const reply = text.trim();
       const sentPhotos = photos.photos;
       const messageId = await once(

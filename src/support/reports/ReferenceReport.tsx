@@ -6,13 +6,13 @@ import { ReportFlowBackHandler, ReportStepHead } from '../../chrome/controls/rep
 import { errorMessage, rateLimitWait } from '../../core/errors';
 import { useAuth } from '../../core/session/authContext';
 import { usePageMember } from '../../core/session/usePageMember';
-import { useWrite } from '../../core/state/useWrite';
 import { Bone, TextBone } from '../../design/bones';
 import { GhostRegion } from '../../design/ghosts';
 import { FontSize, MIN_TOUCH_TARGET, Radius, Spacing } from '../../design/theme/tokens';
 import { SecondaryButton } from '../../forms/buttons';
 import { FormError } from '../../forms/formTexts';
-import { useRateLimit } from '../../forms/useRateLimit';
+import { useLetter, type LetterForm } from '../../forms/useLetter';
+import { useRateLimit, type RateLimit } from '../../forms/useRateLimit';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import { HelpPrimary } from '../help/controls';
@@ -25,6 +25,7 @@ import {
 import { RateLimitLine, ReportBox, ReportColumn, ReportLine, ReportSent } from './reportParts';
 
 const BOX_HEIGHT = 96;
+const NO_WORDS = { reason: '' };
 const REPORT_FAILED = { namespace: 'ReportScreen', message: 'hand-off report failed' };
 
 type ReferenceReportProps = {
@@ -38,12 +39,29 @@ type ReferenceReportProps = {
 
 /** A member's word on one link of a title. */
 export function ReferenceReport(props: ReferenceReportProps) {
-  const { locale, onDone } = props;
+  const { locale, contentRef, reference, onDone } = props;
   const { status } = useAuth();
   const { isMember } = usePageMember();
   const [sent, setSent] = useState(false);
-  // Whoever has to sign in again finds their words still there.
-  const [reason, setReason] = useState('');
+  const [error, setError] = useState<string | null>(null);
+  const rateLimit = useRateLimit();
+  const letter = useLetter({
+    place: `report:${contentRef}:${reference}`,
+    start: NO_WORDS,
+    send({ reason }) {
+      setError(null);
+      return reportHandoffReference(reference, contentRef, reason);
+    },
+    onSent: () => setSent(true),
+    onFailed(failure) {
+      const wait = rateLimitWait(failure);
+      if (wait !== null) rateLimit.setRateLimited(wait);
+      else setError(errorMessage(failure, locale));
+    },
+    sentText: t(locale, 'library.handoff.reported'),
+    failureText: (failure) => errorMessage(failure, locale),
+    warning: REPORT_FAILED,
+  });
 
   if (!isMember && status === 'loading') {
     return (
@@ -68,7 +86,7 @@ export function ReferenceReport(props: ReferenceReportProps) {
       </ReportSent>
     );
   }
-  return <ReferenceForm {...props} reason={reason} onType={setReason} onSent={() => setSent(true)} />;
+  return <ReferenceForm {...props} letter={letter} error={error} rateLimit={rateLimit} />;
 }
 
 function Head({ locale, showHeading }: Pick<ReferenceReportProps, 'locale' | 'showHeading'>) {
@@ -84,26 +102,14 @@ function Head({ locale, showHeading }: Pick<ReferenceReportProps, 'locale' | 'sh
 }
 
 function ReferenceForm(
-  props: ReferenceReportProps & { reason: string; onType: (reason: string) => void; onSent: () => void },
+  props: ReferenceReportProps & {
+    letter: LetterForm<typeof NO_WORDS>;
+    error: string | null;
+    rateLimit: RateLimit;
+  },
 ) {
-  const { locale, contentRef, reference, fieldRef, onDone, reason, onType, onSent } = props;
-  const [error, setError] = useState<string | null>(null);
-  const rateLimit = useRateLimit();
-  const send = useWrite(
-    () => {
-      setError(null);
-      return reportHandoffReference(reference, contentRef, reason);
-    },
-    {
-      onDone: onSent,
-      onFailed(failure) {
-        const wait = rateLimitWait(failure);
-        if (wait !== null) rateLimit.setRateLimited(wait);
-        else setError(errorMessage(failure, locale));
-      },
-      warning: REPORT_FAILED,
-    },
-  );
+  const { locale, fieldRef, onDone, letter, error, rateLimit } = props;
+  const { reason } = letter.words;
 
   return (
     <ReportColumn>
@@ -119,7 +125,7 @@ function ReferenceForm(
         multiline
         minHeight={BOX_HEIGHT}
         value={reason}
-        onChangeText={onType}
+        onChangeText={(typed) => letter.change({ reason: typed })}
         maxLength={HANDOFF_REPORT_REASON_MAX_LENGTH}
         placeholder={t(locale, 'library.handoff.reportReason')}
         accessibilityLabel={t(locale, 'library.handoff.reportReason')}
@@ -130,9 +136,9 @@ function ReferenceForm(
       <View style={{ gap: Spacing.two }}>
         <HelpPrimary
           label={t(locale, 'library.handoff.reportSend')}
-          onPress={() => send.run()}
+          onPress={letter.send}
           disabled={!isHandoffReportReasonSufficient(reason) || rateLimit.isRateLimited}
-          busy={send.busy}
+          busy={letter.busy}
         />
         <SecondaryButton label={t(locale, 'common.cancel')} onPress={onDone} />
       </View>

@@ -1,4 +1,4 @@
-import { useRef, useState, type RefObject } from 'react';
+import { useState, type Dispatch, type RefObject, type SetStateAction } from 'react';
 import { Text, View, type TextInput } from 'react-native';
 
 import { GuestState } from '../../chrome/account/GuestState';
@@ -7,14 +7,14 @@ import type { CatalogRef } from '../../core/catalogRefs';
 import { ApiError, errorMessage, rateLimitWait } from '../../core/errors';
 import { useAuth } from '../../core/session/authContext';
 import { usePageMember } from '../../core/session/usePageMember';
-import { useWrite } from '../../core/state/useWrite';
 import { Bone, TextBone } from '../../design/bones';
 import { GhostRegion } from '../../design/ghosts';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { FontSize, MIN_TOUCH_TARGET, Radius, Spacing, Type } from '../../design/theme/tokens';
 import { announce } from '../../device/accessibility';
 import { FieldError, FormError } from '../../forms/formTexts';
-import { useRateLimit } from '../../forms/useRateLimit';
+import { useLetter, type LetterForm } from '../../forms/useLetter';
+import { useRateLimit, type RateLimit } from '../../forms/useRateLimit';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import { HelpPrimary } from '../help/controls';
@@ -30,7 +30,10 @@ import { sendReport, type ReportReceipt } from './reportsApi';
 import { useReportSubject } from './reportSubject';
 import { RightsHolderEmailLine } from './RightsHolderEmailLine';
 
+const NO_WORDS = { text: '' };
 const REPORT_FAILED = { namespace: 'ReportOneBox', message: 'report failed' };
+
+type Errors = { note?: string; form?: string };
 
 type OneBoxProps = {
   locale: LocaleCode;
@@ -46,8 +49,33 @@ export function ReportOneBox(props: OneBoxProps) {
   const { isMember } = usePageMember();
   const subject = useReportSubject(contentRef, locale, REPORT_FAILED.namespace);
   const [receipt, setReceipt] = useState<ReportReceipt | null>(null);
-  // Whoever has to sign in again finds their words still there.
-  const [text, setText] = useState('');
+  const rateLimit = useRateLimit();
+  const [errors, setErrors] = useState<Errors>({});
+  const letter = useLetter({
+    place: `report:${contentRef}`,
+    start: NO_WORDS,
+    send({ text }, { key }) {
+      setErrors({});
+      const draft = { contentRef, reason: 'other', note: text.trim() };
+      return sendReport(
+        buildReportBody(
+          draft,
+          true,
+          key(() => reportIdempotencyKey(contentRef)),
+        ),
+        locale,
+      );
+    },
+    onSent: setReceipt,
+    onFailed(error) {
+      const wait = rateLimitWait(error);
+      if (wait !== null) rateLimit.setRateLimited(wait);
+      else setErrors(errorsOf(error, locale));
+    },
+    sentText: t(locale, 'catalog.report.successTitle'),
+    failureText: (error) => errorMessage(error, locale),
+    warning: REPORT_FAILED,
+  });
 
   if (!isMember && (status === 'loading' || status === 'two_factor_pending')) {
     return <Checking locale={locale} />;
@@ -67,55 +95,33 @@ export function ReportOneBox(props: OneBoxProps) {
     );
   }
   if (receipt) return <TitleReportSent locale={locale} receipt={receipt} onClose={onClose} />;
-  return <OneBoxForm {...props} subject={subject} text={text} onType={setText} onSent={setReceipt} />;
+  return <OneBoxForm {...props} {...{ subject, letter, errors, setErrors, rateLimit }} />;
 }
 
 function OneBoxForm({
   locale,
-  contentRef,
   onClose,
   fieldRef,
   subject,
-  text,
-  onType,
-  onSent,
+  letter,
+  errors,
+  setErrors,
+  rateLimit,
 }: OneBoxProps & {
   subject: ReturnType<typeof useReportSubject>;
-  text: string;
-  onType: (text: string) => void;
-  onSent: (receipt: ReportReceipt) => void;
+  letter: LetterForm<typeof NO_WORDS>;
+  errors: Errors;
+  setErrors: Dispatch<SetStateAction<Errors>>;
+  rateLimit: RateLimit;
 }) {
   const { colors } = useTheme();
-  const rateLimit = useRateLimit();
   const [wasHeld, setWasHeld] = useState(false);
-  const [errors, setErrors] = useState<{ note?: string; form?: string }>({});
-  // The same description is the same report, however often it is sent.
-  const sent = useRef({ note: '', key: '' });
-
-  const send = useWrite(
-    (note: string) => {
-      if (sent.current.note !== note) sent.current = { note, key: reportIdempotencyKey(contentRef) };
-      setErrors({});
-      return sendReport(
-        buildReportBody({ contentRef, reason: 'other', note }, true, sent.current.key),
-        locale,
-      );
-    },
-    {
-      onDone: onSent,
-      onFailed(error) {
-        const wait = rateLimitWait(error);
-        if (wait !== null) rateLimit.setRateLimited(wait);
-        else setErrors(errorsOf(error, locale));
-      },
-      warning: REPORT_FAILED,
-    },
-  );
+  const { text } = letter.words;
 
   const sufficient = isReportDescriptionSufficient(text);
   const wordCount = t(locale, 'catalog.report.oneBox.wordCount', { count: countReportWords(text) });
   const sayWhatIsMissing = () => {
-    if (sufficient || send.busy || rateLimit.isRateLimited) return;
+    if (sufficient || letter.busy || rateLimit.isRateLimited) return;
     setWasHeld(true);
     announce(wordCount);
   };
@@ -142,7 +148,7 @@ function OneBoxForm({
         minHeight={REPORT_BOX_HEIGHT}
         value={text}
         onChangeText={(typed) => {
-          onType(typed);
+          letter.change({ text: typed });
           setErrors(({ form }) => ({ form }));
           if (isReportDescriptionSufficient(typed)) setWasHeld(false);
         }}
@@ -164,9 +170,9 @@ function OneBoxForm({
       <RateLimitLine locale={locale} seconds={rateLimit.retryAfter} />
       <HelpPrimary
         label={t(locale, 'catalog.report.submit')}
-        onPress={() => send.run(text.trim())}
+        onPress={letter.send}
         disabled={!sufficient || rateLimit.isRateLimited}
-        busy={send.busy}
+        busy={letter.busy}
         onRefused={sayWhatIsMissing}
       />
       <RightsHolderEmailLine locale={locale} />
@@ -174,7 +180,7 @@ function OneBoxForm({
   );
 }
 
-function errorsOf(error: unknown, locale: LocaleCode): { note?: string; form?: string } {
+function errorsOf(error: unknown, locale: LocaleCode): Errors {
   if (!(error instanceof ApiError)) return { form: t(locale, 'catalog.report.error.unexpected') };
   if (!error.hasFieldErrors) return { form: errorMessage(error, locale) };
   const messages = (ofNote: boolean) =>

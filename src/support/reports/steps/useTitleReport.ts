@@ -1,11 +1,11 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 
 import type { CatalogRef } from '../../../core/catalogRefs';
 import { ApiError, errorMessage, rateLimitWait, type ApiFieldError } from '../../../core/errors';
 import { useAuth } from '../../../core/session/authContext';
 import { usePageMember } from '../../../core/session/usePageMember';
-import { useWrite } from '../../../core/state/useWrite';
 import { useTheme } from '../../../design/theme/ThemeProvider';
+import { useLetter } from '../../../forms/useLetter';
 import { useRateLimit } from '../../../forms/useRateLimit';
 import type { LocaleCode } from '../../../i18n/locales';
 import { t } from '../../../i18n/translate';
@@ -43,12 +43,36 @@ export function useTitleReport(locale: LocaleCode, given: CatalogRef | undefined
   const rateLimit = useRateLimit();
 
   const [step, setStep] = useState<ReportStep>(given ? 'reason' : 'which');
-  const [typedRef, setTypedRef] = useState('');
-  const [draft, setDraft] = useState<ReportDraft>({ contentRef: given ?? '', reason: '', note: '' });
   const [fieldErrors, setFieldErrors] = useState<Readonly<Record<string, string>>>({});
   const [formError, setFormError] = useState<string | null>(null);
   const [receipt, setReceipt] = useState<ReportReceipt | null>(null);
-  const key = useRef<string | null>(null);
+  const letter = useLetter({
+    place: 'report',
+    start: { typedRef: '', draft: { contentRef: given ?? '', reason: '', note: '' } as ReportDraft },
+    send({ draft: written }, { key }) {
+      setFieldErrors({});
+      setFormError(null);
+      const complete = { ...written, contentRef: contentRef ?? '' };
+      const body = buildReportBody(
+        complete,
+        signedIn,
+        key(() => reportIdempotencyKey(complete.contentRef)),
+      );
+      return sendReport(body, locale);
+    },
+    onSent: setReceipt,
+    onFailed(error) {
+      const wait = rateLimitWait(error);
+      if (wait !== null) rateLimit.setRateLimited(wait);
+      else if (!(error instanceof ApiError)) setFormError(problemText('unexpected'));
+      else if (error.hasFieldErrors) complain(error.errors);
+      else setFormError(errorMessage(error, locale));
+    },
+    sentText: t(locale, 'catalog.report.successTitle'),
+    failureText: (error) => errorMessage(error, locale),
+    warning: REPORT_FAILED,
+  });
+  const { typedRef, draft } = letter.words;
 
   const contentRef = given ?? typedReportRef(typedRef);
   const subject = useReportSubject(contentRef, locale, 'ReportTitle');
@@ -72,7 +96,7 @@ export function useTitleReport(locale: LocaleCode, given: CatalogRef | undefined
     app === 'lumora' && draft.reason === 'other' && isLongEnough && !isReportDescriptionSufficient(note);
 
   const answer = (change: Partial<ReportDraft>) => {
-    setDraft((now) => ({ ...now, ...change }));
+    letter.change({ draft: { ...draft, ...change } });
   };
   const setFieldError = (field: string, message?: string) => {
     setFieldErrors(({ [field]: _, ...others }) => (message ? { ...others, [field]: message } : others));
@@ -94,26 +118,6 @@ export function useTitleReport(locale: LocaleCode, given: CatalogRef | undefined
     if (placed[0]) setStep(stepOfField(placed[0].field));
   };
 
-  const send = useWrite(
-    (complete: ReportDraft) => {
-      setFieldErrors({});
-      setFormError(null);
-      key.current ??= reportIdempotencyKey(complete.contentRef);
-      return sendReport(buildReportBody(complete, signedIn, key.current), locale);
-    },
-    {
-      onDone: setReceipt,
-      onFailed(error) {
-        const wait = rateLimitWait(error);
-        if (wait !== null) rateLimit.setRateLimited(wait);
-        else if (!(error instanceof ApiError)) setFormError(problemText('unexpected'));
-        else if (error.hasFieldErrors) complain(error.errors);
-        else setFormError(errorMessage(error, locale));
-      },
-      warning: REPORT_FAILED,
-    },
-  );
-
   return {
     app,
     step,
@@ -123,7 +127,7 @@ export function useTitleReport(locale: LocaleCode, given: CatalogRef | undefined
     next: () => setStep(steps[index + 1] ?? step),
 
     typedRef,
-    setTypedRef,
+    setTypedRef: (typed: string) => letter.change({ typedRef: typed }),
     contentRef,
     subject,
     titleNotFound,
@@ -162,7 +166,7 @@ export function useTitleReport(locale: LocaleCode, given: CatalogRef | undefined
     wantsWords,
     formError,
     secondsToWait: rateLimit.retryAfter,
-    busy: send.busy,
+    busy: letter.busy,
     canSend:
       isSettled &&
       !needsSignIn &&
@@ -174,7 +178,7 @@ export function useTitleReport(locale: LocaleCode, given: CatalogRef | undefined
     submit() {
       const complete = { ...draft, contentRef: contentRef ?? '' };
       const wrong = validateReportDraft(complete, chosen, signedIn);
-      if (wrong.length === 0) send.run(complete);
+      if (wrong.length === 0) letter.send();
       else complain(wrong.map(({ field, code }) => ({ field, message: problemText(code) })));
     },
     receipt,
