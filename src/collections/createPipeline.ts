@@ -5,10 +5,16 @@ import type { LocaleCode } from '../i18n/locales';
 import { t } from '../i18n/translate';
 import { libraryWriteMessage } from '../titles/marks/libraryApi';
 import { readable } from './collectionAnswers';
-import { bulkUpdateCollectionMembers, createCollection, updateCollection } from './collectionsApi';
+import {
+  bulkUpdateCollectionMembers,
+  createCollection,
+  updateCollection,
+  type NewCollection,
+} from './collectionsApi';
 import { planCollectionCreateCalls, type CollectionCreateRules, type CollectionDraft } from './createDraft';
 import { readMemberBulkResult } from './memberWrites';
 import { planCollectionMemberBulk } from './publicFloor';
+import type { CollectionRecord } from './records';
 
 const NAMESPACE = 'CreateCollection';
 
@@ -34,9 +40,10 @@ export async function createCollectionFromDraft(
   draft: CollectionDraft,
   rules: CollectionCreateRules,
   locale: LocaleCode,
+  create: (collection: NewCollection) => Promise<CollectionRecord | undefined> = createCollection,
 ): Promise<CollectionCreateOutcome> {
   const plan = planCollectionCreateCalls(draft, rules);
-  const created = await createCollection({
+  const created = await create({
     title: draft.name,
     description: draft.description.trim() ? draft.description : null,
     privacy: plan.createPrivacy,

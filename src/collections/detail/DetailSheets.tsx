@@ -79,7 +79,6 @@ function OwnerSheets({ detail }: { detail: CollectionDetail }) {
           isLast={menuIndex === memberIds.length - 1}
           onMove={(step) => titles.reorder(menuIndex, step)}
           onEditNote={() => {
-            write.clearProblem();
             note.open(menuRef);
           }}
           onRemove={() => void titles.remove(menuRef)}
@@ -88,14 +87,13 @@ function OwnerSheets({ detail }: { detail: CollectionDetail }) {
       {noteMember && (
         <MemberNoteSheet
           locale={locale}
+          collectionId={collectionId}
           member={noteMember}
           visible={note.isOpen}
           onClose={note.close}
           maxLength={copy?.noteMaxLength ?? null}
           busy={write.busy}
-          saving={write.busyKey === `note:${noteMember.id}`}
-          problem={write.problem}
-          onSave={(text) => titles.saveNote(noteMember.id, text, note.close)}
+          onSave={(text) => titles.saveNote(noteMember.id, text)}
         />
       )}
       <SelectionTopBar

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useRef, type Ref } from 'react';
 import { ScrollView, StyleSheet, Text, View, type TextInput as PlatformTextInput } from 'react-native';
 
 import { AppSheet } from '../../chrome/sheets/AppSheet';
@@ -8,9 +8,12 @@ import { actionFill, actionLabel } from '../../design/sharedStyles';
 import { TextInput } from '../../design/textInput';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { FontFamily, FontSize, MIN_TOUCH_TARGET, Radius, Spacing, Type } from '../../design/theme/tokens';
+import { useToast } from '../../design/toast/ToastProvider';
 import { announce } from '../../device/accessibility';
+import { useLetter } from '../../forms/useLetter';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
+import { libraryWriteMessage } from '../../titles/marks/libraryApi';
 import type { CollectionMember } from '../records';
 
 /** From this many characters on, the counter warns. */
@@ -18,6 +21,7 @@ const SHORT_OF_ROOM = 20;
 
 type NoteSheetProps = {
   locale: LocaleCode;
+  collectionId: string;
   member: CollectionMember;
   visible: boolean;
   onClose: () => void;
@@ -25,43 +29,55 @@ type NoteSheetProps = {
   maxLength: number | null;
   /** Something on the page is being saved. */
   busy: boolean;
-  /** This note is. */
-  saving: boolean;
-  problem: string | null;
-  onSave: (note: string) => void;
+  onSave: (note: string) => Promise<void>;
 };
 
-/** The owner's words on one title. Each opening begins with those that are stored. */
+/** The owner's words on one title. Each opening begins with those that are stored, or that couldn't be. */
 export function MemberNoteSheet(props: NoteSheetProps) {
-  const { locale, member, visible, onClose, saving, problem } = props;
+  const { locale, visible, member, onClose } = props;
   const field = useRef<PlatformTextInput>(null);
-  useEffect(() => {
-    if (visible && problem !== null) announce(problem);
-  }, [visible, problem]);
-
-  const close = () => {
-    if (!saving) onClose();
-  };
   return (
-    <AppSheet locale={locale} visible={visible} onClose={close} keyboard focusOnShow={field}>
-      <NoteForm key={member.id} {...props} onClose={close} field={field} />
+    <AppSheet locale={locale} visible={visible} onClose={onClose} keyboard focusOnShow={field}>
+      <NoteForm key={member.id} {...props} field={field} />
     </AppSheet>
   );
 }
 
 function NoteForm({
   locale,
+  collectionId,
   member: { id, card, note },
+  visible,
   onClose,
   maxLength,
-  busy,
-  saving,
-  problem,
+  busy: isPageBusy,
   onSave,
   field,
-}: NoteSheetProps & { field: React.Ref<PlatformTextInput> }) {
+}: NoteSheetProps & { field: Ref<PlatformTextInput> }) {
   const { colors } = useTheme();
-  const [text, setText] = useState(note ?? '');
+  const toast = useToast();
+  const saved = t(locale, 'library.toast.noteSaved');
+  const letter = useLetter({
+    place: `note:${collectionId}:${id}`,
+    start: { text: note ?? '' },
+    staysWritten: true,
+    isOpen: visible,
+    send: ({ text }) => onSave(text),
+    onSent() {
+      toast.show(saved, { tone: 'success' });
+      onClose();
+    },
+    sentText: saved,
+    failureText: (error) => libraryWriteMessage(error, locale),
+    warning: { namespace: 'CollectionDetailScreen', message: 'note failed' },
+  });
+  const { text } = letter.words;
+  const saving = letter.busy;
+  const busy = saving || isPageBusy;
+  const problem = letter.error === null ? null : libraryWriteMessage(letter.error, locale);
+  useEffect(() => {
+    if (visible && problem !== null) announce(problem);
+  }, [visible, problem]);
   const heading = t(locale, 'library.collections.noteEdit');
   const isTight = maxLength !== null && maxLength - text.length <= SHORT_OF_ROOM;
   return (
@@ -83,7 +99,7 @@ function NoteForm({
         <TextInput
           ref={field}
           value={text}
-          onChangeText={setText}
+          onChangeText={(typed) => letter.change({ text: typed })}
           maxLength={maxLength ?? undefined}
           multiline
           accessibilityLabel={t(locale, 'library.collections.noteLabel')}
@@ -116,7 +132,7 @@ function NoteForm({
           accessibilityRole="button"
           accessibilityState={{ disabled: busy, busy: saving }}
           disabled={busy}
-          onPress={() => onSave(text)}
+          onPress={letter.send}
           style={({ pressed }) => [styles.button, actionFill(colors, pressed), busy && styles.dimmed]}
         >
           <Text style={[Type.smallSemibold, actionLabel(colors)]}>

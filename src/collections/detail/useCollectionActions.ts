@@ -60,14 +60,14 @@ export function useCollectionActions({
     share: () => void share(),
     /** Says what is wanted, not the opposite of what is: a guest may find on signing in that it was saved already. */
     setSaved: (wish: boolean) =>
-      write.run('save', async () => {
+      write.run(async () => {
         const answer = await (wish ? saveCollection : unsaveCollection)(collectionId);
         const isSaved = answer?.saved ?? wish;
         patchRecord({ isSaved, ...(answer && { saveCount: answer.saveCount }) });
         tell(isSaved ? 'collectionSavedToLibrary' : 'collectionUnsaved');
       }),
     saveCopy: () =>
-      write.run('fork', async () => {
+      write.run(async () => {
         const { id } = readable(await forkCollection(collectionId));
         if (isInFront()) appRouter.push(`/${locale}/collections/${id}`);
         tell('collectionForked');
@@ -83,7 +83,7 @@ export function useCollectionActions({
         alternativeLabel: isLink ? t(locale, 'catalog.action.share') : undefined,
       });
       if (answer === 'cancel') return;
-      write.run('privacy', async () => {
+      write.run(async () => {
         await updateCollection(collectionId, { privacy });
         patchRecord({ privacy });
         reread();
@@ -97,7 +97,7 @@ export function useCollectionActions({
         confirmKey: 'library.collections.deleteConfirm',
       });
       if (!agreed) return;
-      write.run('delete', async () => {
+      write.run(async () => {
         await deleteCollection(collectionId);
         tell('collectionDeleted');
         // Somebody who went on meanwhile stays where they are.

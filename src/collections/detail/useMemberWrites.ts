@@ -68,7 +68,7 @@ export function useMemberWrites({
       const [moved] = order.splice(index, 1);
       if (moved === undefined || index + step < 0 || index + step > order.length) return;
       order.splice(index + step, 0, moved);
-      write.run('order', async () => {
+      write.run(async () => {
         ordering.current?.abort();
         const { signal } = (ordering.current = new AbortController());
         members.move(moved, index + step);
@@ -85,18 +85,14 @@ export function useMemberWrites({
         tell('library.toast.orderSaved');
       });
     },
-    saveNote(ref: CatalogRef, text: string, onSaved: () => void): void {
+    async saveNote(ref: CatalogRef, text: string): Promise<void> {
       const note = text.trim() || null;
-      write.run(`note:${ref}`, async () => {
-        await setCollectionMemberNote(collectionId, ref, note);
-        onSaved();
-        members.update(ref, (member) => ({ ...member, note }));
-        tell('library.toast.noteSaved');
-      });
+      await setCollectionMemberNote(collectionId, ref, note);
+      members.update(ref, (member) => ({ ...member, note }));
     },
     async remove(ref: CatalogRef): Promise<void> {
       if (!(await confirmDestructive(locale, 'library.collections.memberRemovePrompt'))) return;
-      write.run(`member:${ref}`, async () => {
+      write.run(async () => {
         const answer = await removeCollectionMember(collectionId, ref);
         if (answer?.withdrewFromPublic) onWithdrew();
         members.remove(ref);
@@ -113,7 +109,7 @@ export function useMemberWrites({
       };
       if (refs.length === 0) return;
       if (!(await confirmDestructive(locale, 'library.collections.removeSelectedPrompt', question))) return;
-      write.run('bulk', async () => {
+      write.run(async () => {
         setSummary(null);
         const tally = newTally();
         try {
@@ -130,7 +126,7 @@ export function useMemberWrites({
       const refs = members.items.filter(({ available }) => available === false).map((member) => member.id);
       if (refs.length === 0) return;
       if (!(await confirmDestructive(locale, 'library.collections.removeUnavailablePrompt'))) return;
-      write.run('bulk', async () => {
+      write.run(async () => {
         setSummary(null);
         const tally = newTally();
         await takeOut(refs, tally);

@@ -6,17 +6,15 @@ import { libraryWriteMessage } from '../../titles/marks/libraryApi';
 export class WordedFailure extends Error {}
 
 export type PageWrite = {
-  /** One at a time for the whole page; the key says which. */
-  run: (key: string, action: () => Promise<void>) => void;
+  /** One at a time for the whole page. */
+  run: (action: () => Promise<void>) => void;
   busy: boolean;
-  busyKey: string | null;
   problem: string | null;
-  clearProblem: () => void;
 };
 
 /** Every change to a collection from its page goes through here. */
 export function usePageWrite(locale: LocaleCode): PageWrite {
-  const write = useWrite((_key: string, action: () => Promise<void>) => action(), {
+  const write = useWrite((action: () => Promise<void>) => action(), {
     warning: { namespace: 'CollectionDetailScreen', message: 'write failed' },
   });
   const { error } = write;
@@ -24,8 +22,6 @@ export function usePageWrite(locale: LocaleCode): PageWrite {
   return {
     run: write.run,
     busy: write.busy,
-    busyKey: write.running?.[0] ?? null,
     problem: error === null ? null : (worded ?? libraryWriteMessage(error, locale)),
-    clearProblem: write.clearError,
   };
 }

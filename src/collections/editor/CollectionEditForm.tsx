@@ -36,6 +36,9 @@ const warning = (message: string) => ({ namespace: NAMESPACE, message });
 /** How long the member reads that it is saved, before the form leaves by itself. */
 export const SAVED_LEAVE_MS = 700;
 
+/** A save that failed after its page was left: whoever comes back finds their changes there. */
+const unsaved = new Map<string, CollectionEditor>();
+
 type FormProps = EditorPageProps & { collectionId: string };
 
 /** Changes a collection of the member's: its name, its titles, who can see it. */
@@ -48,7 +51,10 @@ export function CollectionEditForm({ enabled = true, ...page }: FormProps & { en
         fetchCollectionCopy({ signal, locale }),
         fetchAllCollectionMembers(collectionId, { signal, locale }),
       ]);
-      return { copy, editor: createCollectionEditor(copy, collection, locale) };
+      return {
+        copy,
+        editor: unsaved.get(collectionId) ?? createCollectionEditor(copy, collection, locale),
+      };
     },
     { warning: warning('load failed') },
   );
@@ -93,9 +99,12 @@ function LoadedForm({
   const save = useWrite(
     async () => {
       try {
+        unsaved.set(collectionId, editor);
         const unfinished = await editor.save();
-        if (unfinished !== null) tellElsewhere(unfinished);
-        else toast.show(t(locale, 'library.collections.editSaved'), { tone: 'success' });
+        if (unfinished === null) {
+          unsaved.delete(collectionId);
+          toast.show(t(locale, 'library.collections.editSaved'), { tone: 'success' });
+        } else tellElsewhere(unfinished);
         return unfinished;
       } catch (error) {
         tellElsewhere(libraryWriteMessage(error, locale));
@@ -194,7 +203,10 @@ function LoadedForm({
           disabled={isBlocked || (isReview && saved)}
           busy={busy}
           saves={isReview}
-          onCancel={() => leave(locale)}
+          onCancel={() => {
+            unsaved.delete(collectionId);
+            leave(locale);
+          }}
           cancelDisabled={isOver}
           blocker={isBlocked ? blockerSentence(outlook.block, locale, copy, outlook.shownCount) : null}
           testID="collection-editor"

@@ -1,8 +1,11 @@
 import type { CatalogRef } from '../../core/catalogRefs';
+import { createSendOnce } from '../../core/api/sendOnce';
 import { logger } from '../../core/logger';
+import { noteMemberNeeded } from '../../core/session/memberNeeded';
 import { createStore, patchStore } from '../../core/state/store';
 import type { LocaleCode } from '../../i18n/locales';
 import type { CatalogSuggestion } from '../../titles/discovery/discoveryTypes';
+import { LIBRARY_PAGE_SIZE_MAX } from '../../titles/marks/libraryApi';
 import {
   canAdvanceCollectionCreate,
   collectionDraftIsDirty,
@@ -13,7 +16,14 @@ import {
   type CollectionDraft,
 } from '../createDraft';
 import { titleFromSuggestion, type KnownTitle, type KnownTitles } from '../knownTitles';
+import {
+  createCollection,
+  fetchAllCollectionMemberIds,
+  fetchMyCollections,
+  type NewCollection,
+} from '../collectionsApi';
 import { createCollectionFromDraft, type CollectionCreateOutcome } from '../createPipeline';
+import type { CollectionRecord } from '../records';
 
 /** The title that a new collection starts with. */
 export type CollectionSeed = KnownTitle & { ref: CatalogRef };
@@ -29,6 +39,13 @@ export function createCollectionWizard(seed?: CollectionSeed) {
     busy: false,
     error: null as unknown,
   });
+  const sendOnce = createSendOnce();
+  const createOnce = (collection: NewCollection) =>
+    sendOnce(
+      JSON.stringify(collection),
+      () => createCollection(collection),
+      () => findCreated(collection),
+    );
   const change = (draft: Partial<CollectionDraft>) =>
     patchStore(store, { draft: { ...store.get().draft, ...draft } });
 
@@ -56,12 +73,29 @@ export function createCollectionWizard(seed?: CollectionSeed) {
       if (busy || !canAdvanceCollectionCreate('review', draft, rules)) return null;
       patchStore(store, { busy: true, error: null });
       try {
-        return await createCollectionFromDraft(draft, rules, locale);
+        return await createCollectionFromDraft(draft, rules, locale, createOnce);
       } catch (error) {
         logger.warn('CollectionCreateFlow', 'create failed', error);
+        noteMemberNeeded(error);
         patchStore(store, { busy: false, error });
         return null;
       }
     },
   };
+}
+
+/** The member's own of the same name, text and titles. */
+async function findCreated({
+  title,
+  description,
+  titleRefs,
+}: NewCollection): Promise<CollectionRecord | undefined> {
+  const { items } = await fetchMyCollections({ size: LIBRARY_PAGE_SIZE_MAX });
+  const words = (name: string, about: string | null | undefined) => `${name.trim()}\n${about?.trim() ?? ''}`;
+  for (const found of items) {
+    if (words(found.title, found.description) !== words(title, description)) continue;
+    const refs = await fetchAllCollectionMemberIds(found.id);
+    if (refs.join() === titleRefs.join()) return found;
+  }
+  return undefined;
 }
