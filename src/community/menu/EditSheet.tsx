@@ -6,6 +6,7 @@ import { useAuth } from '../../core/session/authContext';
 import { useWrite } from '../../core/state/useWrite';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { Spacing, Type } from '../../design/theme/tokens';
+import { useToast } from '../../design/toast/ToastProvider';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import { ReportBox } from '../../support/reports/reportParts';
@@ -70,6 +71,7 @@ function EditForm({
 }) {
   const { colors } = useTheme();
   const { user } = useAuth();
+  const toast = useToast();
   const item = post ?? reply;
   const loadedBody = item.body ?? '';
   const loadedHeadline = post?.headline ?? '';
@@ -111,7 +113,11 @@ function EditForm({
       draft.clear();
       reload();
     },
-    { onDone: onClose, warning: { namespace: 'CommunityPostMenu', message: 'the edit failed' } },
+    {
+      onDone: onClose,
+      onFailedUnseen: (error) => toast.show(errorMessage(error, locale), { tone: 'error' }),
+      warning: { namespace: 'CommunityPostMenu', message: 'the edit failed' },
+    },
   );
   const held = save.busy || body === '' || isBodyOver || isHeadlineOver;
 

@@ -2,9 +2,9 @@ import { useState } from 'react';
 import { Text, View } from 'react-native';
 
 import { errorMessage } from '../../core/errors';
-import { useWrite } from '../../core/state/useWrite';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { Type } from '../../design/theme/tokens';
+import { useLetter } from '../../forms/useLetter';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import { searchCommunity } from '../model/client/reads';
@@ -18,6 +18,7 @@ import {
   communityStaffNoteAfterOutcomeChange,
   communityStaffResolutionDefaultNoteKey,
   communityStaffResolutionStateLabelKey,
+  communityStaffResolvedToast,
   isCommunityImdbTitleId,
   isCommunityStaffResolutionSubmittable,
   type CommunityStaffResolution,
@@ -61,17 +62,27 @@ export function ResolveRequestSheet({
   onClose: () => void;
 }) {
   const { colors } = useTheme();
-  const [form, setForm] = useState(EMPTY);
-  const change = (part: Partial<Form>) => setForm((now) => ({ ...now, ...part }));
+  const {
+    words: form,
+    change,
+    send,
+    busy,
+    error,
+  } = useLetter({
+    place: `resolve:${postId}`,
+    start: EMPTY,
+    isOpen: true,
+    send: () => resolveCommunityRequestAsStaff(postId, resolution, { locale }),
+    onSent: onResolved,
+    sentText: t(locale, communityStaffResolvedToast(null).key),
+    failureText: (failure) => errorMessage(failure, locale),
+    warning: { namespace: 'CommunityStaff', message: 'the resolve failed' },
+  });
   const { outcome, note, titles, olderRequest, imdbText } = form;
   const namesTitle = communityResolutionNamesTitle(outcome);
   const imdbId = imdbText.trim();
   const isImdbIdWrong = !namesTitle && imdbId !== '' && !isCommunityImdbTitleId(imdbId);
 
-  const { run, busy, error } = useWrite(
-    (resolution: CommunityStaffResolution) => resolveCommunityRequestAsStaff(postId, resolution, { locale }),
-    { onDone: onResolved, warning: { namespace: 'CommunityStaff', message: 'the resolve failed' } },
-  );
   const resolution: CommunityStaffResolution = {
     state: outcome,
     note: note.trim(),
@@ -94,7 +105,7 @@ export function ResolveRequestSheet({
       cancel={{ label: t(locale, 'common.cancel'), onPress: onClose, disabled: busy }}
       confirm={{
         label: t(locale, 'community.staff.closeRequest'),
-        onPress: () => run(resolution),
+        onPress: send,
         disabled: busy || !isSubmittable,
       }}
       testID="staff-resolve-sheet"
@@ -104,7 +115,7 @@ export function ResolveRequestSheet({
         values={COMMUNITY_STAFF_RESOLUTION_STATES}
         labelOf={(state) => t(locale, communityStaffResolutionStateLabelKey(state))}
         chosen={outcome}
-        onChoose={(state) => setForm((now) => withOutcome(now, state, locale))}
+        onChoose={(state) => change(withOutcome(form, state, locale))}
         disabled={busy}
       />
       {namesTitle && (

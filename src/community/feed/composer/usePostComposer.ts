@@ -8,6 +8,7 @@ import { useWrite } from '../../../core/state/useWrite';
 import { useToast } from '../../../design/toast/ToastProvider';
 import type { RateLimit } from '../../../forms/useRateLimit';
 import type { LocaleCode } from '../../../i18n/locales';
+import { t } from '../../../i18n/translate';
 import { NO_TEXT, textAfterSend, type TypedText } from '../../compose/typedText';
 import { sendFailureText } from '../../compose/sendFailure';
 import { useCommunityDraft } from '../../compose/useCommunityDraft';
@@ -131,6 +132,8 @@ export function usePostComposer({
         else setError(message);
         if (!isOpen) toast.show(message, { tone: 'error' });
       },
+      onDoneUnseen: () => toast.show(t(locale, 'community.composer.posted'), { tone: 'success' }),
+      onFailedUnseen: (failure) => toast.show(sendFailureText(failure, locale), { tone: 'error' }),
     },
   );
   const clearComplaints = () => {

@@ -140,7 +140,11 @@ export function useReplyComposer({
       keepUnderway(place, { answer, sent, attached });
       return answer;
     },
-    { ...told, onFailedUnseen: (error) => toast.show(sendFailureText(error, locale), { tone: 'error' }) },
+    {
+      ...told,
+      onDoneUnseen: () => toast.show(t(locale, 'community.thread.replyPosted'), { tone: 'success' }),
+      onFailedUnseen: (error) => toast.show(sendFailureText(error, locale), { tone: 'error' }),
+    },
   );
   const isUnderway = useReplyUnderway(place, write.busy, told);
   const isSending = write.busy || isUnderway;

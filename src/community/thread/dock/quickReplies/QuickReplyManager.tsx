@@ -7,6 +7,7 @@ import { useWrite } from '../../../../core/state/useWrite';
 import { useTheme } from '../../../../design/theme/ThemeProvider';
 import { FontFamily, FontSize, Spacing, Type } from '../../../../design/theme/tokens';
 import { useToast } from '../../../../design/toast/ToastProvider';
+import { useLetter } from '../../../../forms/useLetter';
 import type { LocaleCode } from '../../../../i18n/locales';
 import { t } from '../../../../i18n/translate';
 import {
@@ -16,14 +17,17 @@ import {
   type CommunityQuickReply,
 } from '../../../model/rules/quickReplies';
 import { CommunityTextButton } from '../../../screen/buttons';
-import { formOf, NEW_QUICK_REPLY, QuickReplyForm, saveOf } from './QuickReplyForm';
+import { formOf, NEW_QUICK_REPLY, QuickReplyForm, saveOf, type QuickReplyFormState } from './QuickReplyForm';
 import { QuickReplyRow } from './QuickReplyRow';
 import {
   createCommunityQuickReply,
+  listCommunityQuickReplies,
   retireCommunityQuickReply,
   updateCommunityQuickReply,
 } from './quickRepliesApi';
 import { useQuickReplyList } from './useQuickReplyList';
+
+const WRITE_FAILED = { namespace: 'CommunityQuickReplies', message: 'a quick reply write failed' };
 
 /** Staff add, edit, sort and retire the quick replies of the whole desk. */
 export function CommunityQuickReplyManager({ locale, onClose }: { locale: LocaleCode; onClose: () => void }) {
@@ -32,16 +36,39 @@ export function CommunityQuickReplyManager({ locale, onClose }: { locale: Locale
   const [refresh, setRefresh] = useState(0);
   const requests = useQuickReplyList(locale, 'REQUEST', true, refresh);
   const reports = useQuickReplyList(locale, 'REPORT', true, refresh);
-  const [form, setForm] = useState(NEW_QUICK_REPLY);
 
   const rows =
     requests.list && reports.list
       ? mergeCommunityQuickReplyLists(requests.list.macros, reports.list.macros)
       : [];
+  const letter = useLetter({
+    place: 'quick-reply',
+    start: NEW_QUICK_REPLY,
+    isOpen: true,
+    async send(written, { once }) {
+      const body = saveOf(written, locale);
+      if (written.id !== null) {
+        await updateCommunityQuickReply(written.id, body, { locale });
+        return 'saved';
+      }
+      return once(
+        () => createCommunityQuickReply(body, { locale }).then(() => 'added' as const),
+        async () => ((await isThere(written, locale)) ? 'added' : undefined),
+      );
+    },
+    onSent(what) {
+      say(what);
+      setRefresh((now) => now + 1);
+    },
+    sentText: t(locale, 'community.quickReply.saved'),
+    failureText: (error) => errorMessage(error, locale),
+    warning: WRITE_FAILED,
+  });
+  const form = letter.words;
   const isFull = requests.list !== null && isCommunityQuickReplyDeskFull(requests.list) && form.id === null;
 
   const write = useWrite((send: () => Promise<unknown>, _then: () => void) => send(), {
-    warning: { namespace: 'CommunityQuickReplies', message: 'a quick reply write failed' },
+    warning: WRITE_FAILED,
     onDone(_, __, then) {
       then();
       setRefresh((now) => now + 1);
@@ -77,26 +104,13 @@ export function CommunityQuickReplyManager({ locale, onClose }: { locale: Locale
       () => retireCommunityQuickReply(macroId, { locale }),
       () => {
         // What is retired can't be saved any more.
-        setForm((now) => (now.id === macroId ? NEW_QUICK_REPLY : now));
+        if (letter.words.id === macroId) letter.change(NEW_QUICK_REPLY);
         say('retired');
       },
     );
   };
-  const save = () => {
-    const { id } = form;
-    const body = saveOf(form, locale);
-    write.run(
-      () =>
-        id === null
-          ? createCommunityQuickReply(body, { locale })
-          : updateCommunityQuickReply(id, body, { locale }),
-      () => {
-        setForm(NEW_QUICK_REPLY);
-        say(id === null ? 'added' : 'saved');
-      },
-    );
-  };
-
+  const busy = letter.busy || write.busy;
+  const error = letter.error ?? write.error;
   const muted = [Type.small, { color: colors.textMuted }];
   const danger = [Type.small, { color: colors.danger }];
   const listError = requests.error ?? reports.error;
@@ -118,9 +132,9 @@ export function CommunityQuickReplyManager({ locale, onClose }: { locale: Locale
         </Text>
       )}
       {listError !== null && <Text style={danger}>{listError}</Text>}
-      {write.error !== null && (
+      {error !== null && (
         <Text accessibilityRole="alert" style={danger}>
-          {errorMessage(write.error, locale)}
+          {errorMessage(error, locale)}
         </Text>
       )}
       {rows.map((quickReply, index) => (
@@ -130,22 +144,31 @@ export function CommunityQuickReplyManager({ locale, onClose }: { locale: Locale
           quickReply={quickReply}
           isFirst={index === 0}
           isLast={index === rows.length - 1}
-          busy={write.busy}
+          busy={busy}
           onMove={(delta) => move(index, delta)}
-          onEdit={() => setForm(formOf(quickReply))}
+          onEdit={() => letter.change(formOf(quickReply))}
           onRetire={() => void retire(quickReply)}
         />
       ))}
       <QuickReplyForm
         locale={locale}
         form={form}
-        onChange={(change) => setForm((now) => ({ ...now, ...change }))}
+        onChange={letter.change}
         isFull={isFull}
-        busy={write.busy}
-        onSave={save}
-        onCancel={() => setForm(NEW_QUICK_REPLY)}
+        busy={busy}
+        onSave={letter.send}
+        onCancel={() => letter.change(NEW_QUICK_REPLY)}
       />
     </ScrollView>
+  );
+}
+
+async function isThere(form: QuickReplyFormState, locale: LocaleCode): Promise<boolean> {
+  const { macros } = await listCommunityQuickReplies(form.context, { locale });
+  const written = saveOf(form, locale);
+  return macros.some(
+    ({ title, phrasings }) =>
+      title === written.title && phrasings.join('\n') === written.phrasings[locale]?.join('\n'),
   );
 }
 
