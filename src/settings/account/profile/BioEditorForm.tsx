@@ -18,6 +18,7 @@ import { useWrite } from '../../../core/state/useWrite';
 import { TextInput } from '../../../design/textInput';
 import { useTheme } from '../../../design/theme/ThemeProvider';
 import { FontFamily, INPUT_FONT_SIZE, Radius, Spacing, Type } from '../../../design/theme/tokens';
+import { useLetter } from '../../../forms/useLetter';
 import { useRateLimit, type RateLimit } from '../../../forms/useRateLimit';
 import type { LocaleCode } from '../../../i18n/locales';
 import { t } from '../../../i18n/translate';
@@ -44,35 +45,42 @@ export function BioEditorForm({
 }) {
   const { colors } = useTheme();
   const [saved, setSaved] = useState(initialBio);
-  const [draft, setDraft] = useState(initialBio);
-  const [refusal, setRefusal] = useState<Refusal | null>(null);
   const ownLimit = useRateLimit();
   const limit = rateLimit ?? ownLimit;
   const muted = [Type.caption, { color: colors.textMuted }];
 
-  const send = async (text: string) => {
+  const store = async (text: string) => {
     const bio = (await updateCommunityBio(text)).bio ?? '';
     // From here, not from `onDone`: the page has to follow, also when its sheet was closed meanwhile.
     onSaved?.(bio);
     return bio;
   };
-  const save = useWrite(send, {
-    onDone(bio) {
-      setSaved(bio);
-      setDraft(bio);
-    },
-    onFailed(failure) {
-      logger.error('CommunityBio', 'bio save failed', failure, { userImpact: 'shown' });
-      if (failure instanceof ApiError && failure.retryAfter !== null)
-        limit.setRateLimited(failure.retryAfter);
-      setRefusal(refusalOf(failure, locale));
-    },
-  });
-  const isHeld = save.busy || limit.isRateLimited;
-  const start = (text: string) => {
-    setRefusal(null);
-    save.run(text);
+  const onStored = (bio: string) => {
+    setSaved(bio);
+    letter.change({ bio });
   };
+  const onFailed = (failure: unknown) => {
+    logger.error('CommunityBio', 'bio save failed', failure, { userImpact: 'shown' });
+    if (failure instanceof ApiError && failure.retryAfter !== null) limit.setRateLimited(failure.retryAfter);
+    setRefusal(refusalOf(failure, locale));
+  };
+  const letter = useLetter({
+    place: 'profile:bio',
+    start: { bio: initialBio },
+    staysWritten: true,
+    isOpen: true,
+    send: ({ bio }) => store(bio),
+    onSent: onStored,
+    onFailed,
+    sentText: t(locale, 'settings.profile.saved'),
+    failureText: (failure) => refusalOf(failure, locale).text,
+  });
+  const removal = useWrite(() => store(''), { onDone: onStored, onFailed });
+  const draft = letter.words.bio;
+  const [refusal, setRefusal] = useState<Refusal | null>(() =>
+    letter.error === null ? null : refusalOf(letter.error, locale),
+  );
+  const isHeld = letter.busy || removal.busy || limit.isRateLimited;
 
   return (
     <View style={styles.form} testID="community-bio-form">
@@ -81,7 +89,7 @@ export function BioEditorForm({
         accessibilityLabel={t(locale, 'community.bio.label')}
         value={draft}
         onChangeText={(typed) => {
-          setDraft(typed);
+          letter.change({ bio: typed });
           setRefusal(null);
         }}
         autoFocus={autoFocus}
@@ -122,14 +130,20 @@ export function BioEditorForm({
         {saved !== '' && (
           <CommunityTextButton
             label={t(locale, 'community.bio.remove')}
-            onPress={() => start('')}
+            onPress={() => {
+              setRefusal(null);
+              removal.run();
+            }}
             disabled={isHeld}
             testID="community-bio-remove"
           />
         )}
         <CommunityTextButton
           label={t(locale, 'common.save')}
-          onPress={() => start(draft)}
+          onPress={() => {
+            setRefusal(null);
+            letter.send();
+          }}
           disabled={isHeld || draft === saved || !isCommunityBioWithinLimit(draft)}
           accent
           testID="community-bio-save"
