@@ -4,7 +4,7 @@ import { fields, list, number, text, type Fields } from '../src/core/narrow';
 import { Refusal } from './refusal';
 import { resetBackend, resettable } from './state';
 
-const KINDS = ['slow', 'limited', 'broken', 'malformed', 'silent', 'stalled', 'error'] as const;
+const KINDS = ['slow', 'limited', 'broken', 'malformed', 'silent', 'stalled', 'lost', 'error'] as const;
 
 /** What goes wrong, on one path of the API or on all, for the next `times` requests or until it is lifted. */
 type Fault = {
@@ -20,7 +20,8 @@ const faults = resettable<Fault[]>(() => []);
 
 /**
  * `POST /reset` puts everything back to the start. `POST /faults` with {kind, path?, method?, times?, …} makes trouble:
- * slow {delayMs}, limited {retryAfter}, broken, malformed, silent (no answer), stalled (a body that never ends), error
+ * slow {delayMs}, limited {retryAfter}, broken, malformed, silent (no answer), stalled (a body that never ends), lost (it
+ * was done, and the answer doesn't say so), error
  * {status, message, errorCode, errors, metadata, retryAfter}. `DELETE /faults` lifts it all.
  */
 export const control = new Hono()
@@ -62,6 +63,9 @@ export const makeTrouble: MiddlewareHandler = async (c, next) => {
       return new Promise<never>(() => undefined);
     case 'stalled':
       return c.body(new ReadableStream(), 200, { 'Content-Type': 'application/json' });
+    case 'lost':
+      await next();
+      throw new Refusal(502, 'The answer got lost');
     case 'error':
       throw givenError(details);
   }

@@ -1,0 +1,230 @@
+import { act, fireEvent, waitFor } from '@testing-library/react-native';
+import { router } from 'expo-router';
+import { renderRouter, screen } from 'expo-router/testing-library';
+import { readdirSync, readFileSync } from 'node:fs';
+import { join } from 'node:path';
+
+import { collectionId } from '../../backend/data/publicIds';
+import { SHOWCASE } from '../../backend/data/showcase';
+import { FREQUENT_WRITER } from '../../backend/data/supportRequests';
+import { control, lastMessage, trouble } from '../../tools/jest/control';
+import { signIn } from '../../tools/jest/session';
+import { communityAgeGateStore, communityPushAskStore } from '../community/communityStorage';
+import { apiGet } from '../core/api/apiClient';
+
+const press = async (name: string | RegExp) =>
+  fireEvent.press((await screen.findAllByRole('button', { name })).at(-1)!);
+
+/** A form in which people write. A new one gets its line here. */
+type Form = {
+  path: string;
+  as?: string;
+  /** From the page to the field. */
+  open?: () => Promise<void>;
+  field: string;
+  /** The button, or the way to it. */
+  send: string | (() => Promise<void>);
+  to: string;
+  /** Reads where it stands once it has arrived. */
+  read?: () => Promise<unknown>;
+  /** What an ended session shows: the form, until somebody signs in; the sign-in over the form's sheet; or a guest's page. */
+  whenExpired?: 'form' | 'sheet' | 'guest' | 'nothing';
+  sentAgainByHand?: true;
+};
+
+const edited = collectionId('Three is enough');
+const from = (path: string) => () => apiGet(path);
+
+async function allTickets() {
+  const { data } = (await apiGet('/support/tickets')) as { data: { content: { ticketId: string }[] } };
+  return Promise.all(data.content.slice(0, 5).map(({ ticketId }) => apiGet(`/support/tickets/${ticketId}`)));
+}
+
+/** What couldn't be saved opens where its writer left it. */
+async function firstStep() {
+  const [edit] = await screen.findAllByRole('button', { name: /^(Next|Edit Name)$/ });
+  if (edit?.props.accessibilityLabel === 'Edit Name') fireEvent.press(edit);
+}
+
+async function saveCollection() {
+  while (!screen.queryByRole('button', { name: 'Save' })) await press(/^(Next|Review)$/);
+  await press('Save');
+}
+
+const FORMS: Record<string, Form> = {
+  'a message to support': {
+    path: '/support/new',
+    field: 'How can we help?',
+    send: 'Send message',
+    to: '/support/tickets',
+    read: from('/support/tickets'),
+  },
+  'a reply to support': {
+    path: '/support/tickets/ticket-1',
+    field: 'Write a reply',
+    send: 'Send',
+    to: '/support/tickets/ticket-1/messages',
+    read: from('/support/tickets/ticket-1'),
+  },
+  'an appeal': {
+    path: '/community/statements',
+    as: 'banned@lumora.example',
+    open: async () => fireEvent.press((await screen.findAllByRole('button', { name: 'Appeal' }))[0]!),
+    field: 'Why should we look at this again?',
+    send: 'Send appeal',
+    to: '/support/tickets',
+    read: allTickets,
+    whenExpired: 'sheet',
+  },
+  'a report about a title': {
+    path: `/report?ref=${SHOWCASE.getOne}`,
+    field: "What's the problem?",
+    send: 'Send report',
+    to: '/reports',
+    whenExpired: 'nothing',
+  },
+  'a report about a link': {
+    path: `/report?ref=${SHOWCASE.getSeveral}&reference=${SHOWCASE.getSeveral}-source-0`,
+    field: "What's wrong with this link?",
+    send: 'Send report',
+    to: `/library/handoff/${SHOWCASE.getSeveral}-source-0/report`,
+    whenExpired: 'nothing',
+  },
+  'a name': {
+    path: '/settings/account/profile',
+    field: 'Display name',
+    send: 'Save',
+    to: '/user/profile',
+    read: from('/user/profile'),
+  },
+  'a post': {
+    path: '/community',
+    open: () => press('Write a post'),
+    field: 'Your post',
+    send: 'Post',
+    to: '/community/posts',
+    read: from('/community/posts?author=me'),
+    whenExpired: 'guest',
+  },
+  'a reply': {
+    path: '/community/p/robot-hands',
+    field: 'Your reply',
+    send: 'Send',
+    to: '/community/posts/robot-hands/replies',
+    read: from('/community/posts/robot-hands'),
+    whenExpired: 'guest',
+  },
+  'the name of a collection': {
+    path: `/library/collections/${edited}/edit`,
+    as: 'collector@lumora.example',
+    open: firstStep,
+    field: 'Collection name',
+    send: saveCollection,
+    to: `/library/collections/${edited}`,
+    read: from(`/library/collections/${edited}`),
+    sentAgainByHand: true,
+  },
+};
+
+// The first case loads the whole app.
+jest.setTimeout(120_000);
+beforeEach(() => {
+  jest.spyOn(console, 'error').mockImplementation();
+  communityAgeGateStore.markPassed();
+});
+afterEach(() => jest.clearAllTimers());
+
+test.each(Object.entries(FORMS))('%s is never lost, and arrives once', async (_, form) => {
+  const account = form.as ?? FREQUENT_WRITER;
+  communityPushAskStore.markAsked((await signIn(account)).userId);
+  renderRouter('./src/routes', { initialUrl: '/en/help' });
+  await screen.findByText('Popular questions');
+
+  const send = () => (typeof form.send === 'string' ? press(form.send) : form.send());
+  const isThere = (words: string) =>
+    waitFor(() =>
+      expect([...screen.queryAllByDisplayValue(words), ...screen.queryAllByText(words)]).not.toEqual([]),
+    );
+  const enter = async () => {
+    act(() => router.push(`/en${form.path}`));
+    await form.open?.();
+  };
+  const leave = () => act(() => router.dismissTo('/en/help'));
+  const write = async (words: string) => {
+    leave();
+    await enter();
+    fireEvent.changeText(await screen.findByLabelText(form.field), words);
+  };
+  const meet = (kind: string, details: object = {}) => trouble({ kind, path: form.to, times: 1, ...details });
+  const arrives = (words: string) =>
+    waitFor(async () => {
+      if (form.read) expect(JSON.stringify(await form.read()).split(words)).toHaveLength(2);
+    });
+
+  const refused = 'The first piano stops after ten minutes';
+  await write(refused);
+  await meet('error', { status: 400, message: 'Not like this' });
+  await send();
+  await screen.findByText('Not like this');
+  await isThere(refused);
+
+  const { whenExpired = 'form' } = form;
+  if (whenExpired !== 'nothing') {
+    const expired = 'The second piano stops after ten minutes';
+    await write(expired);
+    await control('/sessions', {}, 'DELETE');
+    await send();
+    if (whenExpired === 'form') {
+      await press('Not now');
+      await isThere(expired);
+      await send();
+    }
+    if (whenExpired !== 'sheet') await press('Sign in');
+    fireEvent.changeText(await screen.findByTestId('auth-identifier'), account);
+    fireEvent.press(screen.getByTestId('auth-continue'));
+    fireEvent.changeText(await screen.findByTestId('otp-input'), (await lastMessage()).code);
+    fireEvent.press(await screen.findByTestId('auth-done'));
+    if (form.sentAgainByHand) await send();
+    await arrives(expired);
+  }
+
+  const left = 'The third piano stops after ten minutes';
+  await write(left);
+  await meet('broken');
+  await send();
+  leave();
+  await screen.findByText('Something broke');
+  await enter();
+  await isThere(left);
+
+  await meet('lost');
+  await send();
+  await screen.findByText('The answer got lost');
+  await isThere(left);
+  await send();
+  await arrives(left);
+});
+
+/** What these fields hold is short, and typed again in a moment: passwords, addresses, user names. */
+const SHORT = [
+  'auth/gates/ChangePasswordScreen.tsx',
+  'auth/gates/VerifyEmailScreen.tsx',
+  'settings/account/contacts/AddContactCard.tsx',
+  'settings/account/profile/UsernameCard.tsx',
+  'settings/member/RelationshipsScreen.tsx',
+  'settings/security/PasswordScreen.tsx',
+];
+
+test('every form keeps what is written in it, as `useLetter` does', () => {
+  const forgetful = (readdirSync('src', { recursive: true }) as string[])
+    .filter((file) => file.endsWith('.tsx') && !file.includes('.test.'))
+    .filter((file) => {
+      const source = readFileSync(join('src', file), 'utf8');
+      return (
+        /<\w*(Field|Input|ReportBox)\b/.test(source) &&
+        /\buseWrite\(/.test(source) &&
+        !/\b(useLetter|useCommunityDraft|onFailedUnseen)\b/.test(source)
+      );
+    });
+  expect(forgetful.sort()).toEqual(SHORT);
+});
