@@ -7,6 +7,8 @@ import type { Warning } from '../core/state/useRead';
 import { useWrite } from '../core/state/useWrite';
 import { NoticeContext } from '../design/noticeContext';
 import { useToast } from '../design/toast/ToastProvider';
+import { useAppLocale } from '../i18n/LocaleProvider';
+import { t } from '../i18n/translate';
 import { letterAt, moveLetter, type Attempt, type Letter } from './letters';
 
 export type LetterForm<Words> = Pick<Letter<Words>, 'change'> & {
@@ -49,6 +51,7 @@ export function useLetter<Words extends object, Answer>({
   failureText: (error: unknown) => string;
   warning?: Warning;
 }): LetterForm<Words> {
+  const locale = useAppLocale();
   const toast = useToast();
   const { letter, key } = useOwnLetter(JSON.stringify([place, start]), start);
   const { words, isSending, error } = useStore(letter.state);
@@ -68,7 +71,7 @@ export function useLetter<Words extends object, Answer>({
       if (!(failure instanceof ApiError && failure.isUnauthorized)) return;
       parkAction(() => write.run());
       // No notice shows over a sheet.
-      if (isOpen) openSignIn();
+      if (isOpen) openSignIn(t(locale, 'notice.sessionExpired.reason'));
     },
     onDoneUnseen: tellSent,
     onFailedUnseen: tellFailed,
