@@ -7,7 +7,7 @@ import {
   tOrKey,
 } from './translate';
 
-afterEach(() => {
+beforeEach(() => {
   setKeyAliases({});
   setMissingKeySink(null);
   resetMissingKeyReports();

@@ -5,10 +5,13 @@ import { messages, type MessageTree } from './catalogues';
 
 const source = join(__dirname, '..');
 const namespaces = Object.keys(messages.en).join('|');
-const KEY = new RegExp(`'((?:${namespaces})(?:\\.[\\w-]+)+)'`, 'g');
+/** A whole key, or the group that a key which is put together comes from. */
+const KEY = new RegExp(`['\`]((?:${namespaces})(?:\\.[\\w-]+)+)(?:'|\\.\\$\\{)`, 'g');
 
 /** A log's namespace, a stored value's key and codes of the backend, which only look like message keys. */
 const OTHER_NAMES = [
+  'ads.config.v1',
+  'ads.mediator.fallback.v1',
   'home.chipYear.v1',
   'auth.funnel',
   'auth.password.change.required',

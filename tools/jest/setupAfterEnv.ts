@@ -1,5 +1,7 @@
 import { configure } from '@testing-library/react-native';
 
+import { resetMissingKeyReports, setMissingKeySink } from '../../src/i18n/translate';
+
 // A busy machine takes seconds to load a screen for the first time.
 configure({ asyncUtilTimeout: 25_000 });
 
@@ -16,6 +18,14 @@ afterEach(() => {
   const state: typeof import('../../backend/state') = require('../../backend/state');
   state.resetBackend();
 });
+
+// A text that no catalogue has fails the test that met it: people would read words made from its key.
+const missingTexts: string[] = [];
+beforeEach(() => {
+  resetMissingKeyReports();
+  setMissingKeySink((key) => missingTexts.push(key));
+});
+afterEach(() => expect(missingTexts.splice(0)).toEqual([]));
 
 // A timer that outlives its tests would run in a world that is gone, and could end the worker with it.
 const timers = new Set<ReturnType<typeof setTimeout>>();

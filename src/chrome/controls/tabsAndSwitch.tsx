@@ -77,6 +77,7 @@ export function AppSwitch({ style, trackColor, thumbColor, ...given }: SwitchPro
   const disabled = given.disabled ?? given.accessibilityState?.disabled;
   return (
     <Switch
+      accessible
       {...given}
       trackColor={
         trackColor ?? { false: withAlpha(colors.textMuted, 0.5), true: withAlpha(on, SWITCH_ON_TRACK_ALPHA) }

@@ -6,7 +6,7 @@ import { t } from '../../i18n/translate';
 import { settings } from '../app/settings';
 import { ApiError, NetworkError } from '../errors';
 import { breadcrumb, logger } from '../logger';
-import { apiOrigin, firstThisSession, initMobileSentry } from './errorReporting';
+import { apiOrigin, firstThisSession, initMobileSentry, registerLoggerSink } from './errorReporting';
 import { isMissingNativeModule, reportStorageFailure } from './onceReports';
 import { BURST_THRESHOLD, noteApiStatus } from './refusalBursts';
 import { noteServerFailure } from './serverFailures';
@@ -32,6 +32,7 @@ beforeAll(() => {
   initMobileSentry();
   initMobileSentry();
 });
+beforeEach(registerLoggerSink);
 afterAll(() => close());
 
 test('an error is reported once, with what led to it and without secrets', async () => {

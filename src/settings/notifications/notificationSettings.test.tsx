@@ -6,7 +6,7 @@ import { setNotificationProfile } from '../../push/notificationsApi';
 import { NotificationSettingsScreen } from './NotificationSettingsScreen';
 
 const turn = async (name: string, on: boolean) =>
-  fireEvent(await screen.findByLabelText(name), 'valueChange', on);
+  fireEvent(await screen.findByRole('switch', { name }), 'valueChange', on);
 
 const expectTurned = (name: string, on: boolean) =>
   waitFor(() => expect(screen.getByLabelText(name)).toHaveProp('on', on));

@@ -20,7 +20,7 @@ test('codes that were made are seen, though the person went back and the page ca
   await screen.findByText('Save your backup codes');
   expect(screen.getAllByText(/^[A-Z0-9]{8}$/)).toHaveLength(10);
   expect(screen.getByRole('button', { name: 'Done' })).toBeDisabled();
-  fireEvent(screen.getByTestId('two-factor-acknowledge'), 'valueChange', true);
+  fireEvent(screen.getByRole('switch'), 'valueChange', true);
   await press('Done');
   await screen.findByRole('button', { name: 'Try again' });
 });
