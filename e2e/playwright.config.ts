@@ -4,6 +4,7 @@ const results = process.env.JOURNEY_RESULTS;
 
 export default defineConfig({
   testDir: '.',
+  globalSetup: './build.mjs',
   outputDir: '../test-results',
   fullyParallel: true,
   workers: Number(process.env.JOURNEY_WORKERS) || 2,

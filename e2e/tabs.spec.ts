@@ -34,14 +34,17 @@ test('a list is where it was when one comes back to it', async ({ page }) => {
 
 test('a double press opens a page, and nothing on it', async ({ page, origin }) => {
   await signIn(page, origin);
+  await page.clock.install();
   await page.goto('/en/library');
-  const row = await page.getByRole('button', { name: 'Settings' }).boundingBox();
-  if (!row) throw new Error('The row is not there');
-  const tap = () => page.touchscreen.tap(row.x + 100, row.y + row.height / 2);
-  await tap();
-  await page.waitForTimeout(130);
-  await tap();
-  await expect(page).toHaveURL(/\/en\/settings/);
+  const row = page.getByRole('button', { name: 'Settings' });
+  await expect(row).toBeVisible();
+  // However long this machine takes to open the page, the second press comes a moment after the first.
+  await page.clock.pauseAt(Date.now() + 1000);
+  await row.tap();
+  await page.clock.runFor(130);
+  await page.getByText('Two factor auth').tap({ force: true });
+  await page.clock.resume();
+  await expect(page).toHaveURL(/\/en\/settings$/);
   await page.evaluate(() => window.phone.signal('back'));
   await expect(page).toHaveURL(/\/en\/library$/);
 });

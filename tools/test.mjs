@@ -9,15 +9,7 @@ import { availableParallelism } from 'node:os';
 import { join } from 'node:path';
 import { stripVTControlCharacters } from 'node:util';
 
-import {
-  bin,
-  ensureChromium,
-  ensurePackages,
-  ensureWebBuild,
-  root,
-  run,
-  tryAndroidScript,
-} from './workshop.mjs';
+import { bin, ensureChromium, ensurePackages, root, run, tryAndroidScript } from './workshop.mjs';
 
 const cores = availableParallelism();
 const share = (part) => Math.max(1, Math.round(cores * part));
@@ -35,20 +27,20 @@ const fastSteps = [
   check('formatting', bin('prettier'), ['.', '--check', '--cache', '--cache-location', '.cache/prettier']),
 ];
 
+/** Part of the unit tests, and the part that a changed text fails. */
+const texts = check('texts', bin('jest'), ['src/i18n/usedKeys', 'src/i18n/catalogues']);
+
 const fullSteps = [
-  { name: 'journeys in a browser', cost: share(0.4), work: journeys },
-  { name: 'unit and screen tests', cost: share(0.5), work: unitTests },
   ...fastSteps,
-  {
-    name: 'start of the Android script',
-    cost: share(0.25),
-    work: () => tryAndroidScript(share(0.25)),
-  },
+  { name: 'unit and screen tests', cost: share(0.75), work: unitTests },
+  { name: 'start of the Android script', cost: share(0.25), work: () => tryAndroidScript(share(0.25)) },
+  // They alone meet the app in real time, and need the machine for themselves.
+  { name: 'journeys in a browser', cost: cores, work: journeys },
 ];
 
 await ensurePackages();
 mkdirSync(join(root, '.cache'), { recursive: true });
-const total = await runAll(process.argv.includes('--fast') ? fastSteps : fullSteps);
+const total = await runAll(process.argv.includes('--fast') ? [...fastSteps, texts] : fullSteps);
 console.log(`${total.passed} passed, ${total.failed} failed`);
 process.exit(total.failed ? 1 : 0);
 
@@ -88,7 +80,7 @@ async function report({ name, work }, total) {
 
 async function unitTests() {
   rmSync(results.jest, { force: true });
-  const args = ['--json', '--outputFile', results.jest, '--silent', '--maxWorkers', String(share(0.5))];
+  const args = ['--json', '--outputFile', results.jest, '--silent', '--maxWorkers', String(share(0.75))];
   const { ok, output } = await run(bin('jest'), args, { env: { CI: '1' } });
   const answer = readJson(results.jest);
   if (!answer) return { ok: false, output };
@@ -112,11 +104,10 @@ async function journeys() {
       output: 'The journeys need a browser: install chromium, or name one in CHROMIUM_PATH.',
     };
 
-  await ensureWebBuild();
   rmSync(results.journeys, { force: true });
   const env = {
     CHROMIUM_PATH: chromium,
-    JOURNEY_WORKERS: String(share(0.4)),
+    JOURNEY_WORKERS: String(share(0.5)),
     JOURNEY_RESULTS: results.journeys,
   };
   const { ok, output } = await run(bin('playwright'), ['test', '--config', 'e2e/playwright.config.ts'], {
