@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 
 import type { AdSupply } from '../src/device/adSupply';
-import { expect, setPhone, test } from './journey';
+import { expect, setPhone, stopClock, test } from './journey';
 
 const ad = (page: Page) => page.getByTestId('demo-ad-interstitial');
 const title = (page: Page) => page.getByText('Nosferatu', { exact: true }).first();
@@ -69,22 +69,28 @@ test('back closes an ad and home leaves it: both lead on to what was asked for',
 });
 
 test('nobody waits for a network that is slow, and back takes the press back', async ({ page }) => {
+  await page.clock.install();
   await openHome(page, 'slow');
+  await stopClock(page);
   await title(page).click();
   await page.evaluate(() => window.phone.signal('back'));
-  await page.waitForTimeout(500);
+  await page.clock.runFor(3_000);
   await expect(page).toHaveURL(/\/en$/);
 
   await page.getByText('Metropolis', { exact: true }).first().click();
-  await expect(page).toHaveURL(onTitlePage, { timeout: 5_000 });
+  await page.clock.runFor(3_000);
+  await expect(page).toHaveURL(onTitlePage);
   await expect(ad(page)).toBeHidden();
 });
 
 for (const supply of ['noFill', 'failing'] as const) {
   test(`a network with nothing to show (${supply}) costs no time`, async ({ page }) => {
+    await page.clock.install();
     await openHome(page, supply);
+    await stopClock(page);
     await title(page).click();
-    await expect(page).toHaveURL(onTitlePage, { timeout: 2_000 });
+    await page.clock.runFor(500);
+    await expect(page).toHaveURL(onTitlePage);
   });
 }
 
@@ -101,11 +107,15 @@ test('back on home asks before it closes the app', async ({ page }) => {
   await openHome(page, 'ads');
   const back = () => page.evaluate(() => window.phone.signal('back'));
   const question = page.getByText('Leave the app?');
-  await back();
-  await expect(question).toBeVisible();
-  await expect(page.getByTestId('exit-dialog-ad')).toBeVisible();
-  await page.getByText('Stay', { exact: true }).click();
-  await expect(question).toBeHidden();
+  // The question never waits for its ad: one that comes too late for it shows the next time.
+  await expect(async () => {
+    await back();
+    await expect(question).toBeVisible();
+    const hasAd = await page.getByTestId('exit-dialog-ad').isVisible();
+    await page.getByText('Stay', { exact: true }).click();
+    await expect(question).toBeHidden();
+    expect(hasAd).toBe(true);
+  }).toPass();
 
   await back();
   await expect(question).toBeVisible();

@@ -96,6 +96,16 @@ export async function control(
   });
 }
 
+/**
+ * From here on, a minute after the start, time passes for the app only by `page.clock.runFor`: a slow machine makes no
+ * moment longer. The clock has to be installed before the app starts.
+ */
+export async function stopClock(page: Page) {
+  await page.clock.pauseAt(Date.now() + 60_000);
+  await page.clock.runFor(1000);
+  await expect(page.getByTestId('launch-screen')).toBeHidden();
+}
+
 /** The backend's next answer on this path is an error. */
 export function breakOnce(origin: string, path: string) {
   return control(origin, 'POST', '/faults', { kind: 'broken', path, times: 1 });

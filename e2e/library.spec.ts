@@ -9,6 +9,14 @@ const rowOf = (page: Page, title: string) =>
   page.getByTestId(/^home-title-row-[^-]+$/).filter({ hasText: title });
 const favorites = (page: Page) => page.getByTestId(/^watchlist-row-/);
 
+/** A long press: the finger stays until it has brought what it is for. */
+async function hold(page: Page, link: Locator, brings: Locator) {
+  await link.hover();
+  await page.mouse.down();
+  await expect(brings).toBeVisible();
+  await page.mouse.up();
+}
+
 async function swipeAside(page: Page, row: Locator) {
   const box = await row.boundingBox();
   if (!box) throw new Error('The row is out of sight');
@@ -53,8 +61,8 @@ test('a favorite that was swiped away is back in its place after an undo', async
 test('selected favorites go at once', async ({ page, origin }) => {
   await signIn(page, origin, COLLECTOR);
   await page.goto('/en/library/watchlist');
-  await favorites(page).first().getByRole('link').first().click({ delay: 600 });
   const boxes = page.getByRole('checkbox');
+  await hold(page, favorites(page).first().getByRole('link').first(), boxes.first());
   await boxes.nth(1).click();
   await boxes.nth(2).click();
   await expect(page.getByText('3 selected')).toBeVisible();
@@ -69,8 +77,9 @@ test('a title that doesn’t interest somebody waits in its list, and comes back
 }) => {
   await signIn(page, origin);
   await page.goto('/en');
-  await rowOf(page, 'Nosferatu').first().getByRole('link').click({ delay: 600 });
-  await page.getByRole('menuitem', { name: 'Not interested' }).click();
+  const notInterested = page.getByRole('menuitem', { name: 'Not interested' });
+  await hold(page, rowOf(page, 'Nosferatu').first().getByRole('link'), notInterested);
+  await notInterested.click();
   await expect(
     page
       .getByText('We won’t suggest this to you again')

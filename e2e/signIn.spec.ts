@@ -48,7 +48,7 @@ test('somebody new signs in with a code, accepts the terms, picks a name, and is
   await page.getByText('Top ten').hover();
   const invitation = page.getByTestId('home-signup-band-action');
   await expect(async () => {
-    await page.mouse.wheel(0, 800);
+    await page.mouse.wheel(0, 400);
     await expect(invitation).toBeVisible({ timeout: 300 });
   }).toPass();
   await invitation.click();

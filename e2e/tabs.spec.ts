@@ -1,4 +1,4 @@
-import { expect, signIn, test } from './journey';
+import { expect, signIn, stopClock, test } from './journey';
 
 test('every tab opens its own place, and the phone goes back home', async ({ page }) => {
   await page.goto('/');
@@ -38,8 +38,7 @@ test('a double press opens a page, and nothing on it', async ({ page, origin }) 
   await page.goto('/en/library');
   const row = page.getByRole('button', { name: 'Settings' });
   await expect(row).toBeVisible();
-  // However long this machine takes to open the page, the second press comes a moment after the first.
-  await page.clock.pauseAt(Date.now() + 1000);
+  await stopClock(page);
   await row.tap();
   await page.clock.runFor(130);
   await page.getByText('Two factor auth').tap({ force: true });

@@ -31,8 +31,8 @@ const fastSteps = [
 const texts = check('texts', bin('jest'), ['src/i18n/usedKeys', 'src/i18n/catalogues']);
 
 const fullSteps = [
-  ...fastSteps,
   { name: 'unit and screen tests', cost: share(0.75), work: unitTests },
+  ...fastSteps,
   { name: 'start of the Android script', cost: share(0.25), work: () => tryAndroidScript(share(0.25)) },
   // They alone meet the app in real time, and need the machine for themselves.
   { name: 'journeys in a browser', cost: cores, work: journeys },

@@ -75,7 +75,7 @@ test('an outage signs nobody out', async () => {
   const { auth, settled } = openApp();
   await settled();
   expect(auth()).toMatchObject({ status: 'loading', retryAttempt: 1, errorKind: 'transient' });
-  await waitFor(() => expect(auth().status).toBe('authenticated'), { timeout: 3000 });
+  await waitFor(() => expect(auth().status).toBe('authenticated'));
   await waitFor(() => expect(auth()).toMatchObject({ retryAttempt: 0, error: null }));
 });
 

@@ -36,9 +36,7 @@ test('the rules stand in their order, and wait for the end of a limit', async ()
   open('rules');
   await screen.findByText(/Try again in 1 second/);
   expect(screen.getByRole('button', { name: 'Try again' })).toBeDisabled();
-  await waitFor(() => expect(screen.getByRole('button', { name: 'Try again' })).toBeEnabled(), {
-    timeout: 3000,
-  });
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Try again' })).toBeEnabled());
   fireEvent.press(screen.getByRole('button', { name: 'Try again' }));
   await screen.findByText('Be kind');
   const titles = screen.getAllByText(/^(Be kind|Search first|One post for one thing)$/);

@@ -85,7 +85,7 @@ test('a thread that was left during a send and opened again waits for the reply,
   await screen.findByText('Told you!');
   expect(typed()).toBe('On my way');
   expect(screen.getByRole('button', { name: 'Send' })).toBeDisabled();
-  await screen.findByText('On my way', {}, { timeout: 4000 });
+  await screen.findByText('On my way');
   expect(typed()).toBe('');
   expect(screen.getByText('Replies · 4')).toBeVisible();
 });
