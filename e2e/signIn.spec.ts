@@ -24,6 +24,13 @@ async function openSheet(page: Page) {
   await page.getByRole('button', { name: 'Sign in' }).click();
 }
 
+/** The list draws its rows as they come near. */
+function nextDrawing(page: Page) {
+  return page.evaluate(
+    () => new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn))),
+  );
+}
+
 async function askForCode(page: Page, address: string) {
   await page.getByTestId('auth-identifier').fill(address);
   await page.getByRole('button', { name: 'Next' }).click();
@@ -47,10 +54,10 @@ test('somebody new signs in with a code, accepts the terms, picks a name, and is
   await page.goto('/en');
   await page.getByText('Top ten').hover();
   const invitation = page.getByTestId('home-signup-band-action');
-  await expect(async () => {
+  while (!(await invitation.isVisible())) {
     await page.mouse.wheel(0, 400);
-    await expect(invitation).toBeVisible({ timeout: 300 });
-  }).toPass();
+    await nextDrawing(page);
+  }
   await invitation.click();
   await expect(page).toHaveURL(/\/en\/auth$/);
   await askForCode(page, 'ada@lumora.example');
