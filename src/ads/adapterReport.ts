@@ -1,6 +1,5 @@
 import { hasErrorSink, logger } from '../core/logger';
-import { openPhoneStore } from '../core/state/phoneStores';
-import type { FastStore } from '../device/fastStore';
+import { phoneStore } from '../core/state/phoneStores';
 import { appVersionText } from './fastStart';
 
 export type AdapterFailureReason =
@@ -9,14 +8,14 @@ export type AdapterFailureReason =
 /** They come and go with the phone's connection, and say nothing about the build. */
 const PASSING: readonly AdapterFailureReason[] = ['timeout', 'blocked', 'network'];
 
-let reported: FastStore | null = null;
+const store = phoneStore('tavorin.ads.adapter-status');
 
 /** Each case is reported once for each version of the app. */
 export function reportAdapterNotReady(adapter: string, reason: AdapterFailureReason): void {
   logger.warn('ADS', `adapter ${adapter}: not ready`, { reason });
   if (PASSING.includes(reason)) return;
   try {
-    reported ??= openPhoneStore('tavorin.ads.adapter-status');
+    const reported = store();
     const version = appVersionText();
     if (!reported || version === null || !hasErrorSink()) return;
     const key = `${version}|${adapter}|${reason}`;

@@ -1,8 +1,7 @@
 import { logger } from '../core/logger';
 import { fields, number, parsedJson } from '../core/narrow';
-import { openPhoneStore } from '../core/state/phoneStores';
+import { phoneStore } from '../core/state/phoneStores';
 import { applicationInfo } from '../device/applicationInfo';
-import type { FastStore } from '../device/fastStore';
 import { optionalModulesPrepared, prepareOptionalModules } from '../device/optionalModules';
 import { parseAdsConfig, type AdsConfig } from './adsConfig';
 import type { AdsHomeApp } from './placements';
@@ -18,13 +17,9 @@ export type FastStart = { config: AdsConfig; privacyRequired: boolean };
 
 const ticketKey = (app: AdsHomeApp) => `ticket.v1.${app}`;
 
-let opened: FastStore | null = null;
+const store = phoneStore('tavorin.ads.fast-start');
 /** The last ticket of this process, without what changes by itself. */
 let lastWritten: string | null = null;
-
-function store(): FastStore | null {
-  return (opened ??= openPhoneStore('tavorin.ads.fast-start'));
-}
 
 /** Names this exact build: another one may know other ads. */
 export function appVersionText(): string | null {

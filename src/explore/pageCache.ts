@@ -1,6 +1,6 @@
 import { fields, number, parsedJson } from '../core/narrow';
 import { reportStorageFailure } from '../core/reporting/onceReports';
-import { openPhoneStore, recalled, type PhoneStoreId } from '../core/state/phoneStores';
+import { phoneStore, recalled, type PhoneStoreId } from '../core/state/phoneStores';
 
 /** First pages of lists, kept across launches: a screen shows the last known answer while it asks again. */
 
@@ -101,13 +101,7 @@ export function layeredPageStorage(durable: () => PageStorage | null): PageStora
 }
 
 function fastPageStorage(id: PhoneStoreId): () => PageStorage | null {
-  let opened: PageStorage | null = null;
-  return () => (opened ??= openPageStorage(id));
-}
-
-function openPageStorage(id: PhoneStoreId): PageStorage | null {
-  const store = openPhoneStore(id);
-  if (!store) return null;
+  const store = phoneStore(id);
   const attempt = (complaint: string, key: string, change: () => void) => {
     try {
       change();
@@ -115,10 +109,11 @@ function openPageStorage(id: PhoneStoreId): PageStorage | null {
       reportStorageFailure('PageCache', complaint, { id, key, err });
     }
   };
-  return {
-    read: (key) => recalled('PageCache', () => store.getString(key)) ?? null,
-    write: (key, value) => attempt('could not persist a page', key, () => store.set(key, value)),
-    remove: (key) => attempt('could not remove a stored page', key, () => store.remove(key)),
-    keys: () => recalled('PageCache', () => store.getAllKeys()) ?? [],
+  const storage: PageStorage = {
+    read: (key) => recalled('PageCache', () => store()?.getString(key)) ?? null,
+    write: (key, value) => attempt('could not persist a page', key, () => store()?.set(key, value)),
+    remove: (key) => attempt('could not remove a stored page', key, () => store()?.remove(key)),
+    keys: () => recalled('PageCache', () => store()?.getAllKeys()) ?? [],
   };
+  return () => store() && storage;
 }

@@ -1,7 +1,7 @@
 import { logger } from '../core/logger';
 import { parsedJson } from '../core/narrow';
 import { registerOnSessionReset } from '../core/session/sessionReset';
-import { openPhoneStore } from '../core/state/phoneStores';
+import { phoneStore } from '../core/state/phoneStores';
 import { createStore } from '../core/state/store';
 import type { FastStore } from '../device/fastStore';
 
@@ -15,7 +15,7 @@ const KEY = 'recent';
 const LOG = 'RecentSearches';
 const NONE: readonly string[] = [];
 
-let opened: FastStore | null = null;
+const openStore = phoneStore(RECENT_SEARCHES_STORE_ID);
 /** Null until the store has answered. */
 let phrases: readonly string[] | null = null;
 const changes = createStore(0);
@@ -64,8 +64,6 @@ function keep(next: readonly string[]): void {
   }
   changes.set(changes.get() + 1);
 }
-
-const openStore = () => (opened ??= openPhoneStore(RECENT_SEARCHES_STORE_ID));
 
 function readStored(store: FastStore): readonly string[] {
   try {

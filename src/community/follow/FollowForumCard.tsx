@@ -3,13 +3,12 @@ import { StyleSheet, Text, View } from 'react-native';
 
 import { logger } from '../../core/logger';
 import { createEvent } from '../../core/state/event';
-import { openPhoneStore } from '../../core/state/phoneStores';
+import { phoneStore } from '../../core/state/phoneStores';
 import { CHROME_TEXT } from '../../design/chromeText';
 import { CloseIcon, WhatsAppMarkIcon } from '../../design/icons';
 import { Pressable } from '../../design/Pressable';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { FontFamily, FontSize, MIN_TOUCH_TARGET, Spacing, Type } from '../../design/theme/tokens';
-import type { FastStore } from '../../device/fastStore';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import { openSocialLink, useSocialLinks } from './socialLinks';
@@ -18,8 +17,7 @@ const LOG = 'Socials';
 const KEY = 'done';
 const SET = '1';
 
-let opened: FastStore | null = null;
-const store = () => (opened ??= openPhoneStore('tavorin.follow-card'));
+const store = phoneStore('tavorin.follow-card');
 /** Also where the phone can't keep it. */
 let isDoneForNow = false;
 const answered = createEvent();

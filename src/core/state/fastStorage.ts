@@ -1,7 +1,7 @@
 import type { FastStore } from '../../device/fastStore';
 import { reportStorageFailure } from '../reporting/onceReports';
 import { registerOnSessionReset } from '../session/sessionReset';
-import { openPhoneStore, staysAtSignOut, type PhoneStoreId } from './phoneStores';
+import { phoneStore, staysAtSignOut, type PhoneStoreId } from './phoneStores';
 
 export type FastStorage = {
   read(key: string): string | null;
@@ -12,8 +12,8 @@ export type FastStorage = {
 };
 
 /**
- * Texts in the fast store. What the store can't take or give back is kept until the process ends. With `carriesOver`, what was
- * written before the store could be opened moves in then, unless the store holds something there already.
+ * Texts in the fast store. What the store can't take or give back is kept until the process ends. With `carriesOver`,
+ * what was written before the store could be opened moves in then, unless the store holds something there already.
  */
 export function createFastStorage(
   id: PhoneStoreId,
@@ -21,15 +21,17 @@ export function createFastStorage(
   { carriesOver = false }: { carriesOver?: boolean } = {},
 ): FastStorage {
   const unstored = new Map<string, string>();
-  let opened: FastStore | null = null;
+  const open = phoneStore(id);
+  let isCarryDue = carriesOver;
   let isUnreadable = false;
 
-  // Early in a start the store isn't loaded yet, so every use tries again.
   const store = () => {
-    if (opened) return opened;
-    opened = openPhoneStore(id);
-    if (opened && carriesOver) carryOver(opened);
-    return opened;
+    const instance = open();
+    if (instance && isCarryDue) {
+      isCarryDue = false;
+      carryOver(instance);
+    }
+    return instance;
   };
 
   registerOnSessionReset(() => {

@@ -38,8 +38,13 @@ export function staysAtSignOut(id: PhoneStoreId, key: string): boolean {
   return STAYS[id].some((start) => key.startsWith(start));
 }
 
-/** For its owner to keep. Null means to ask again later: early in a start, no store is there yet. */
-export function openPhoneStore(id: PhoneStoreId): FastStore | null {
+/** Opens a store at its first use and keeps it. Null for now: early in a start, no store is there yet. */
+export function phoneStore(id: PhoneStoreId): () => FastStore | null {
+  let opened: FastStore | null = null;
+  return () => (opened ??= open(id));
+}
+
+function open(id: PhoneStoreId): FastStore | null {
   const store = loadMMKV(id);
   if (store && owing.delete(id)) forgetMember(id, store);
   return store;
@@ -57,9 +62,9 @@ export function recalled<T>(tag: string, read: () => T): T | undefined {
 
 export function forgetMemberOnPhone(): void {
   for (const id of Object.keys(STAYS) as PhoneStoreId[]) if (STAYS[id] !== ALL) owing.add(id);
-  const open = () => [...owing].forEach(openPhoneStore);
-  open();
-  if (owing.size > 0) void prepareOptionalModules().then(open);
+  const forget = () => [...owing].forEach(open);
+  forget();
+  if (owing.size > 0) void prepareOptionalModules().then(forget);
 }
 
 function forgetMember(id: PhoneStoreId, store: FastStore): void {

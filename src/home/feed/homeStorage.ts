@@ -1,6 +1,5 @@
 import { reportStorageFailure } from '../../core/reporting/onceReports';
-import { openPhoneStore, recalled } from '../../core/state/phoneStores';
-import type { FastStore } from '../../device/fastStore';
+import { phoneStore, recalled } from '../../core/state/phoneStores';
 
 export type HomeKeyValueStorage = {
   read(key: string): string | null;
@@ -9,8 +8,7 @@ export type HomeKeyValueStorage = {
   keys(): string[];
 };
 
-let opened: FastStore | null = null;
-const store = () => (opened ??= openPhoneStore('tavorin.home'));
+const store = phoneStore('tavorin.home');
 
 /** What home keeps between visits. A failed write is reported once and costs only the next start. */
 export const homeStorage: HomeKeyValueStorage = {
