@@ -2,18 +2,14 @@ import { MAGIC_CODE_ALPHABET } from '../../src/forms/codeAlphabet';
 import { memberFor, type Member } from '../members';
 import { resettable } from '../state';
 import { randomCode } from './randomCode';
-import { ACCOUNTS, type Account } from './knownAccounts';
-
-export type SecondFactor = 'totp' | 'backup_code';
+import { ACCOUNTS, type Account, type SecondFactor } from './knownAccounts';
 
 /** What the backend knows about an account and tells nobody. */
 export type Security = {
   password: string | null;
   secondFactors: SecondFactor[];
-  /** Signs in through Google. */
   hasGoogle: boolean;
   isSuspended: boolean;
-  /** Each sign-in looks as if it was finished somewhere else than it was asked for. */
   isElsewhere: boolean;
   /** Each works once. */
   backupCodes: string[];

@@ -3,7 +3,8 @@ import type { Context } from 'hono';
 import { setSessionCookie, type Member } from '../members';
 import { Refusal } from '../refusal';
 import { resettable } from '../state';
-import { accountAt, securityOf, type SecondFactor } from './accounts';
+import { accountAt, securityOf } from './accounts';
+import type { SecondFactor } from './knownAccounts';
 import { CODE_LIFE_S, sendCode } from './codes';
 import { deliver } from './messages';
 

@@ -1,14 +1,27 @@
-import type { Member } from '../members';
-import type { Security } from './accounts';
+export type SecondFactor = 'totp' | 'backup_code';
 
+/** What makes an account other than those of ordinary members. */
 export type Account = {
   about: string;
-  member?: Partial<Member>;
+  member?: {
+    username?: string | null;
+    renamedAt?: number;
+    emails?: string[];
+    roles?: string[];
+    ageConfirmed?: boolean;
+  };
+  password?: string;
+  secondFactors?: SecondFactor[];
   /** Of the backup codes; all without it. */
   codesLeft?: number;
   /** Devices that sign in without the second factor. */
   trusts?: string[];
-} & Partial<Omit<Security, 'backupCodes' | 'trustedDevices'>>;
+  /** Signs in through Google. */
+  hasGoogle?: boolean;
+  isSuspended?: boolean;
+  /** Each sign-in looks as if it was finished somewhere else than it was asked for. */
+  isElsewhere?: boolean;
+};
 
 /** One account for each road through a sign-in. Whoever comes with another address or number is new here. */
 export const ACCOUNTS: Readonly<Record<string, Account>> = {

@@ -238,7 +238,7 @@ function storeRegistration({ id, number }: Registration, began: number): Promise
   return step;
 }
 
-/** Answers whether the backend no longer knows the device. */
+/** A device that the backend no longer knows is as good as removed. */
 async function removeDevice(id: string, options: ApiRequestOptions): Promise<void> {
   try {
     await apiDelete(notificationDeviceDeletePath(id), options);

@@ -14,7 +14,7 @@ import { HOME_APP_LUMORA } from '../core/app/homeApps';
 import { localePath } from '../core/routes/routePaths';
 import { useTheme } from '../design/theme/ThemeProvider';
 import { ToastProvider } from '../design/toast/ToastProvider';
-import { LumoraItemActionRows } from '../handoff/TitleRequestRow';
+import { LumoraItemActionRows } from '../handoff/LumoraItemActionRows';
 import { useAppLocale } from '../i18n/LocaleProvider';
 import { RouterBinding } from '../navigation/routerBinding';
 import { NotificationTapListener } from '../notifications/NotificationTapListener';

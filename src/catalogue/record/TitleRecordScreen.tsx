@@ -16,7 +16,7 @@ import { useYouTubeTrailerConsent } from './head/trailerConsent';
 import type { RecordActionContext, RecordPosture } from './posture';
 import { CatalogRecordBody } from './RecordBody';
 import { type TitlePageKind, useCatalogRecord } from './recordLoader';
-import { RecordActionButton } from './rhythm';
+import { RecordActionButton } from './RecordActionButton';
 import type { EpisodePressTarget } from './seasons/SeasonSections';
 
 /** The page of one film, series, season or episode, and where a person asks for it. */

@@ -8,7 +8,7 @@ import { itemTargetForCard } from '../../titles/actions/itemTargets';
 import type { CatalogCard } from '../../titles/types';
 import { parseHandoffRefs } from '../handoffRefs';
 import type { HandoffLinkPhase } from '../linkController';
-import { LumoraItemActionRows } from '../TitleRequestRow';
+import { LumoraItemActionRows } from '../LumoraItemActionRows';
 import { bonusOffered, HandoffBonusOffer } from './BonusOffer';
 import { GetOptions } from './GetOptions';
 import { handoffHeading } from './heading';
