@@ -3,8 +3,8 @@ const {
 } = require('@sentry/react-native/dist/js/tools/sentryMetroSerializer');
 const { getDefaultConfig } = require('expo/metro-config');
 const { createHash } = require('node:crypto');
-const { readdirSync, readFileSync } = require('node:fs');
-const { join } = require('node:path');
+const { existsSync, readdirSync, readFileSync } = require('node:fs');
+const { basename, dirname, join } = require('node:path');
 
 const { neededSettings } = require('./plugins/releaseSettings');
 
@@ -90,6 +90,14 @@ const toolkitIndex = join(__dirname, 'node_modules/react-native-web/dist/index.j
 const ownParts =
   /^\.\/exports\/(FlatList|KeyboardAvoidingView|Modal|PanResponder|SectionList|Switch|VirtualizedList)$/;
 const pageHead = join(__dirname, 'node_modules/expo-router/build/head/ExpoHead.js');
+
+// After an upgrade, a part that has moved would come along again unnoticed.
+const startsAFile = (path) =>
+  existsSync(path) ||
+  (existsSync(dirname(path)) && readdirSync(dirname(path)).some((file) => file.startsWith(basename(path))));
+const moved = [...unused, toolkitIndex, pageHead].filter((path) => !startsAFile(path));
+if (moved.length > 0)
+  throw new Error(`metro.config.js leaves out what is no longer there:\n${moved.join('\n')}`);
 
 config.resolver.resolveRequest = (context, name, platform) => {
   if (context.originModulePath === toolkitIndex && ownParts.test(name)) return { type: 'empty' };
