@@ -46,8 +46,6 @@ export type LocaleContextValue = {
   readAccountWriteCount: () => number;
 };
 
-export type LocaleController = ReturnType<typeof createLocaleController>;
-
 /**
  * Decides which language the app shows. Route, store, system, account and person all have a say and answer at
  * different times: the counts tell a late answer that somebody decided meanwhile.

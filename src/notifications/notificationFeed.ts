@@ -48,8 +48,6 @@ export type NotificationFeedState = Pages<Held> & {
   writeError: string | null;
 };
 
-export type NotificationFeed = ReturnType<typeof createNotificationFeed>;
-
 export function createNotificationFeed(first: { locale: LocaleCode; pageSize: number }) {
   let { locale, pageSize } = first;
   const store = createStore<NotificationFeedState>({

@@ -5,7 +5,6 @@ import { imageFrom } from '../titles/answers';
 
 /** In the order in which they are shown. */
 export const NOTIFICATION_CATEGORIES = ['COMMUNITY', 'CATALOG', 'ACCOUNT', 'PLAYBACK', 'SYSTEM'] as const;
-export type NotificationCategory = (typeof NOTIFICATION_CATEGORIES)[number];
 /** Nothing plays in this app. */
 export const NO_PLAYER_NOTIFICATION_CATEGORIES = NOTIFICATION_CATEGORIES.filter(
   (category) => category !== 'PLAYBACK',

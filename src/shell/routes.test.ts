@@ -4,6 +4,7 @@ import { join } from 'node:path';
 import { surfaceFromPath } from '../ads/placements';
 import { PUSHED_TITLE_KEYS } from '../chrome/header/routeHeaders';
 import { LUMORA_TAB_DEEP_LINKS, qualifyTabDeepLink } from '../navigation/tabDeepLinks';
+import { SETTINGS_LINKS } from '../settings/settingsLinkTable';
 
 const FOLDER = join(__dirname, '../routes/[locale]');
 const IN_EVERY_TAB = '(tabs)/(home,search,explore,community,library)/';
@@ -33,6 +34,8 @@ function whatIsMissing(file: string): string[] {
   const link = `/en${route}`;
   const missing: string[] = [];
   if (surfaceFromPath(link) === 'none') missing.push('its ads: surfaceFromPath in ads/placements.ts');
+  if (route.startsWith('/settings/') && !SETTINGS_LINKS.some((page) => page.route === route))
+    missing.push('its row on the settings page: settings/settingsLinkTable.ts');
   if (file.startsWith(IN_EVERY_TAB)) {
     if (qualifyTabDeepLink(link, LUMORA_TAB_DEEP_LINKS) === link)
       missing.push('its tab for links from outside: navigation/tabDeepLinks.ts');

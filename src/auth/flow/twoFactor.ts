@@ -5,8 +5,6 @@ import { route2FAError } from '../formErrors';
 import type { SignInFlow } from './signInFlow';
 import { CODE_LENGTH } from './verify';
 
-export type TwoFactorMethod = 'totp' | 'backup_code';
-
 /** An answer that names no methods leaves the authenticator app, and the choice. */
 export function initialMethod({ methods, methodsKnown }: TwoFactorChallenge): string {
   return !methodsKnown || methods.includes('totp') ? 'totp' : (methods[0] ?? 'totp');

@@ -24,8 +24,6 @@ export type FeedState = Pages<Held> & {
   pins: CommunityPost[];
 };
 
-export type FeedList = ReturnType<typeof createFeedList>;
-
 /** What the list needs to know of its screen, and tells it. */
 export type FeedHost = {
   filters: CommunityFeedFilters;
