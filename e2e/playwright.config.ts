@@ -4,7 +4,7 @@ const results = process.env.JOURNEY_RESULTS;
 
 export default defineConfig({
   testDir: '.',
-  globalSetup: './build.mjs',
+  globalSetup: './prepare.mjs',
   outputDir: '../test-results',
   fullyParallel: true,
   workers: Number(process.env.JOURNEY_WORKERS) || 2,
@@ -19,7 +19,7 @@ export default defineConfig({
     locale: 'en-GB',
     trace: 'retain-on-failure',
     launchOptions: {
-      executablePath: process.env.CHROMIUM_PATH || '/usr/bin/chromium',
+      executablePath: process.env.CHROMIUM_PATH,
       args: [
         '--disable-quic',
         '--no-first-run',

@@ -9,7 +9,7 @@ import { availableParallelism } from 'node:os';
 import { join } from 'node:path';
 import { stripVTControlCharacters } from 'node:util';
 
-import { bin, ensureChromium, ensurePackages, root, run, tryAndroidScript } from './workshop.mjs';
+import { bin, ensurePackages, root, run, tryAndroidScript } from './workshop.mjs';
 
 const cores = availableParallelism();
 const share = (part) => Math.max(1, Math.round(cores * part));
@@ -97,22 +97,9 @@ async function unitTests() {
 }
 
 async function journeys() {
-  const chromium = await ensureChromium();
-  if (!chromium)
-    return {
-      ok: false,
-      output: 'The journeys need a browser: install chromium, or name one in CHROMIUM_PATH.',
-    };
-
   rmSync(results.journeys, { force: true });
-  const env = {
-    CHROMIUM_PATH: chromium,
-    JOURNEY_WORKERS: String(share(0.5)),
-    JOURNEY_RESULTS: results.journeys,
-  };
-  const { ok, output } = await run(bin('playwright'), ['test', '--config', 'e2e/playwright.config.ts'], {
-    env,
-  });
+  const env = { JOURNEY_WORKERS: String(share(0.5)), JOURNEY_RESULTS: results.journeys };
+  const { ok, output } = await run(bin('playwright'), ['test', '--config', 'e2e'], { env });
   const answer = readJson(results.journeys);
   if (!answer) return { ok: false, output };
 
