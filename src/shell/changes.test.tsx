@@ -1,0 +1,88 @@
+import { act, waitFor } from '@testing-library/react-native';
+import { renderRouter, screen } from 'expo-router/testing-library';
+import type { ReactNode } from 'react';
+
+import { collectionId } from '../../backend/data/publicIds';
+import { SHOWCASE } from '../../backend/data/showcase';
+import { asMember } from '../../tools/jest/asMember';
+import { signIn } from '../../tools/jest/session';
+import { CommunityDiscussionSection } from '../catalogue/record/discussion/DiscussionSection';
+import { AppearsInCollections } from '../catalogue/record/sections/AppearsInCollections';
+import { ScreenRoleProvider } from '../chrome/screen/screenRoles';
+import { CollectionsBrowseScreen } from '../collections/browse/CollectionsBrowseScreen';
+import { deleteCollection } from '../collections/collectionsApi';
+import { MyCollectionsPane } from '../collections/mine/MyCollectionsPane';
+import { CommunityStaffShellProvider } from '../community/CommunityStaffShellProvider';
+import { CommunityFeedScreen } from '../community/feed/CommunityFeedScreen';
+import { createRelationship } from '../community/model/client/relationships';
+import { CommunitySearchScreen } from '../community/search/CommunitySearchScreen';
+import { MyListScreen } from '../library/hub/MyListScreen';
+
+/** The screens stand behind another page until the answered function is called. */
+async function openBehind(account: string, screens: ReactNode) {
+  const returns = new Set<() => void>();
+  let isFocused = false;
+  const handle = {
+    setOptions: () => {},
+    isFocused: () => isFocused,
+    addListener(event: string, listener: () => void) {
+      if (event === 'focus') returns.add(listener);
+      return () => void returns.delete(listener);
+    },
+  };
+  const Screens = () => (
+    <ScreenRoleProvider role="pushed" header={handle}>
+      <CommunityStaffShellProvider value={{ requestsEnabled: true }}>{screens}</CommunityStaffShellProvider>
+    </ScreenRoleProvider>
+  );
+  renderRouter({ index: Screens }, { wrapper: asMember(await signIn(account)) });
+  return () => {
+    isFocused = true;
+    act(() => returns.forEach((comeBack) => comeBack()));
+  };
+}
+
+test('a blocked member’s posts go from every open list at once', async () => {
+  await openBehind(
+    'member@lumora.example',
+    <>
+      <CommunityFeedScreen locale="en" filterParams={{}} onOpenThread={() => {}} onOpenRecord={() => {}} />
+      <CommunitySearchScreen locale="en" initialQuery="shadow" />
+      <CommunityDiscussionSection
+        locale="en"
+        contentRef={SHOWCASE.film}
+        surface="title"
+        subject={{ title: 'Metropolis', year: 1927 }}
+      />
+    </>,
+  );
+  await waitFor(() => expect(screen.getAllByText('Balkon, links')).toHaveLength(3));
+  const asked = jest.mocked(fetch).mock.calls.length;
+  await act(() => createRelationship('block', '@Balcony'));
+  expect(screen.queryAllByText('Balkon, links')).toEqual([]);
+  expect(screen.getAllByText('Watch her hands')).toHaveLength(2);
+  expect(fetch).toHaveBeenCalledTimes(asked + 1);
+});
+
+test('a deleted collection is gone from every page below, also where nobody has been before', async () => {
+  const comeBack = await openBehind(
+    'collector@lumora.example',
+    <>
+      <MyListScreen locale="en" />
+      <MyCollectionsPane locale="en" enabled />
+      <CollectionsBrowseScreen locale="en" />
+      <AppearsInCollections
+        locale="en"
+        catalogRef={SHOWCASE.muchCollected}
+        previewLimit={9}
+        allCollectionsHref="/"
+      />
+    </>,
+  );
+  const title = 'Three is enough';
+  await waitFor(() => expect(screen.getAllByText(title)).toHaveLength(4));
+  await act(() => deleteCollection(collectionId(title)));
+  comeBack();
+  await waitFor(() => expect(screen.queryAllByText(title)).toEqual([]));
+  await screen.findByRole('button', { name: 'Collections, 12' });
+});
