@@ -34,11 +34,22 @@ export function tellThreadRead(post: CommunityPost): void {
 
 /** Reads anew how many like a post or want its title. */
 export async function reconcilePost(postId: string, logScope: string): Promise<void> {
+  const post = await readAnew(postId, logScope, 'could not reconcile a post after a reaction');
+  if (post) tell(postId, (shown) => mergeCommunityReactionState(shown, post));
+}
+
+/** For its author, who has just edited or deleted it: what that makes of a post is the backend's to say. */
+export async function rereadPost(postId: string, logScope: string): Promise<void> {
+  const post = await readAnew(postId, logScope, 'could not read a changed post anew');
+  if (post) tellThreadRead(post);
+}
+
+async function readAnew(postId: string, logScope: string, warning: string): Promise<CommunityPost | null> {
   try {
-    const { post } = await fetchCommunityThread(postId);
-    if (post) tell(postId, (shown) => mergeCommunityReactionState(shown, post));
+    return (await fetchCommunityThread(postId)).post ?? null;
   } catch (error) {
-    if (!isAbortError(error)) logger.warn(logScope, 'could not reconcile a post after a reaction', error);
+    if (!isAbortError(error)) logger.warn(logScope, warning, error);
+    return null;
   }
 }
 

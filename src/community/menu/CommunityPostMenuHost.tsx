@@ -15,6 +15,7 @@ import {
   type RelationshipKind,
 } from '../model/client/relationships';
 import { withdrawCommunityPost, withdrawCommunityReply } from '../model/client/writes';
+import { rereadPost } from '../postChanges';
 import { CommunityReportSheet } from '../reports/CommunityReportSheet';
 import { CommunitySheet } from '../screen/CommunitySheet';
 import { useAuthorGuardedSignIn, useCommunitySignIn } from '../screen/signIn';
@@ -121,6 +122,7 @@ export function CommunityPostMenuRow({
       if (post) await withdrawCommunityPost(post.id, { locale });
       else await withdrawCommunityReply(reply.id, { locale });
       reload();
+      if (post) void rereadPost(post.id, WARN);
     } catch (error) {
       logger.warn(WARN, 'the withdraw failed', error);
       toast.show(errorMessage(error, locale), { tone: 'error' });

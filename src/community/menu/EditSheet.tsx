@@ -19,11 +19,13 @@ import type { CommunityPost } from '../model/records/posts';
 import { communityBodyMaxLength } from '../model/rules/composing';
 import { contentGateRefusalOf } from '../model/rules/contentGate';
 import { communityHeadlineForEdit } from '../model/rules/editing';
+import { rereadPost } from '../postChanges';
 import { CommunitySheetFooter } from '../screen/buttons';
 import { CommunitySheet } from '../screen/CommunitySheet';
 import { CommunityFloorLine, CommunityLengthCounter } from '../screen/limitLines';
 import type { CommunityPostMenuTarget } from './menuTypes';
 
+const LOG = 'CommunityPostMenu';
 const BODY_HEIGHT = { min: 120, max: 240 };
 
 /** Lets authors change what they wrote, while the time for that lasts. */
@@ -112,11 +114,12 @@ function EditForm({
       // Also when the sheet has gone by now: the text is out.
       draft.clear();
       reload();
+      if (post) void rereadPost(post.id, LOG);
     },
     {
       onDone: onClose,
       onFailedUnseen: (error) => toast.show(errorMessage(error, locale), { tone: 'error' }),
-      warning: { namespace: 'CommunityPostMenu', message: 'the edit failed' },
+      warning: { namespace: LOG, message: 'the edit failed' },
     },
   );
   const held = save.busy || body === '' || isBodyOver || isHeadlineOver;
