@@ -3,6 +3,7 @@ import { appendFileParts } from '../../core/api/fileParts';
 import type { AppId } from '../../core/app/appId';
 import { ApiError } from '../../core/errors';
 import { fields, number, type Fields } from '../../core/narrow';
+import { createEvent } from '../../core/state/event';
 import type { FilePart } from '../../device/imagePicker';
 import { entries, readAnswer, readData, record } from './answers';
 import { ticketFrom, type SupportTicket } from './records';
@@ -18,6 +19,9 @@ export type SupportTicketDraft = {
 };
 export type GuestContactDraft = SupportTicketDraft & { name: string; email: string };
 export type SupportTicketPage = { content: SupportTicket[]; totalPages?: number };
+
+/** A member has written to the desk: a request is new, or open again. */
+export const ticketsChanged = createEvent();
 
 const ticketPath = (ticketId: string) => `/support/tickets/${encodeURIComponent(ticketId)}`;
 const guestPath = (token: string) => `/support/guest/${encodeURIComponent(token)}`;
@@ -47,7 +51,13 @@ export async function createTicket(
   draft: SupportTicketDraft,
   options?: ApiRequestOptions,
 ): Promise<Fields | undefined> {
-  return fields(await apiPost('/support/tickets', draft, options));
+  return telling(apiPost('/support/tickets', draft, options));
+}
+
+async function telling(write: Promise<unknown>): Promise<Fields | undefined> {
+  const answer = fields(await write);
+  ticketsChanged.tell();
+  return answer;
 }
 
 /** Pages count from 0. */
@@ -79,7 +89,7 @@ export async function replyToTicket(
   message: string,
   options?: ApiRequestOptions,
 ): Promise<Fields | undefined> {
-  return fields(await apiPost(`${ticketPath(ticketId)}/messages`, { message }, options));
+  return telling(apiPost(`${ticketPath(ticketId)}/messages`, { message }, options));
 }
 
 export async function replyToGuestTicket(

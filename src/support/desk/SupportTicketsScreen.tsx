@@ -4,7 +4,9 @@ import { View } from 'react-native';
 import { GuestState } from '../../chrome/account/GuestState';
 import { useScreenTitle } from '../../chrome/header/ScreenHeader';
 import { MemberGate } from '../../chrome/screen/MemberGate';
+import { useOnceInFront } from '../../chrome/screen/screenEvents';
 import { ROUTES } from '../../core/routes/routePaths';
+import { useOnEvent } from '../../core/state/event';
 import { useStore } from '../../core/state/store';
 import { ListGhost } from '../../design/ghosts';
 import { ListRow } from '../../design/rows';
@@ -12,6 +14,7 @@ import { formatCommunityTime } from '../../i18n/communityTime';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import { useLocaleRouter } from '../../navigation/localeRouter';
+import { ticketsChanged } from '../client/deskApi';
 import type { SupportTicket } from '../client/records';
 import { HelpEmpty, HelpPage, HelpText, HelpTextButton } from '../help/kit';
 import { SupportDeskGate, WaitingPage } from './SupportDeskGate';
@@ -52,6 +55,7 @@ export function TicketList({ locale }: { locale: LocaleCode }) {
     list.start();
     return list.stop;
   }, [list]);
+  useOnEvent(ticketsChanged, useOnceInFront(list.check));
 
   const footer = () => {
     if (moreError) {
