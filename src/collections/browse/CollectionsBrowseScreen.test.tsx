@@ -15,10 +15,13 @@ test('a save shows before its answer, one at a time, and a refused one is taken 
   render(<CollectionsBrowseScreen locale="en" />, { wrapper: asMember(await signIn()) });
   const save = () => fireEvent.press(screen.getByRole('button', { name: 'Save Shadows on the wall' }));
   await saves(412);
+  jest.mocked(fetch).mockClear();
   save();
   expect(screen.getByText('413 saves')).toBeOnTheScreen();
   expect(screen.getByRole('button', { name: 'Save Without a net' })).toBeDisabled();
   await screen.findByText('Saved to your collections');
+  // Another order would take the rows away from under the finger.
+  expect(fetch).toHaveBeenCalledTimes(1);
 
   await trouble({ kind: 'broken', path: `/library/collections/${SHADOWS}/save`, times: 1 });
   fireEvent.press(screen.getByRole('button', { name: 'Unsave Shadows on the wall' }));

@@ -2,7 +2,9 @@ import { useState } from 'react';
 import { StyleSheet, Text, View, type NativeScrollEvent, type NativeSyntheticEvent } from 'react-native';
 
 import { scrollOffsetY } from '../../chrome/header/quickReturn';
+import { useOnceInFront } from '../../chrome/screen/screenEvents';
 import { useAuth } from '../../core/session/authContext';
+import { useOnEvent } from '../../core/state/event';
 import { createStore } from '../../core/state/store';
 import { useWrite } from '../../core/state/useWrite';
 import { AsyncBoundary } from '../../design/AsyncBoundary';
@@ -23,6 +25,7 @@ import { PaneMore } from '../../lists/paged/PaneFooter';
 import { useItemStyle } from '../../titles/cards/itemStyle';
 import { libraryWriteMessage } from '../../titles/marks/libraryApi';
 import { collectionsBrowseEmptyState } from '../browsing';
+import { collectionsChanged } from '../changes';
 import { CollectionCard, collectionPosterTile } from '../CollectionCard';
 import { CollectionGridGhost } from '../CollectionGhosts';
 import { saveCollection, unsaveCollection } from '../collectionsApi';
@@ -84,6 +87,14 @@ export function CollectionsBrowseScreen({
       },
     },
   );
+  const readAgain = useOnceInFront(() => {
+    mine?.refresh();
+    list.recheck();
+  });
+  useOnEvent(collectionsChanged, () => {
+    // What was pressed here shows already, and no row may move away under the finger.
+    if (!toggle.busy) readAgain();
+  });
   const renderCell = (collection: CollectionRecord, index: number) => {
     const hasDisc = isMember && !collection.isOwner;
     return (

@@ -1,8 +1,6 @@
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 
-import { useOnceInFront } from '../../chrome/screen/screenEvents';
 import { useAuth } from '../../core/session/authContext';
-import { useOnEvent } from '../../core/state/event';
 import { useRead } from '../../core/state/useRead';
 import { useContentWindowDimensions } from '../../design/contentInsets';
 import { designEl } from '../../design/elementIds';
@@ -15,7 +13,6 @@ import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import { appRouter } from '../../navigation/routerBinding';
 import { useItemStyle } from '../../titles/cards/itemStyle';
-import { collectionsChanged } from '../changes';
 import { CollectionCard, collectionPosterTile } from '../CollectionCard';
 import { CollectionCardGhost } from '../CollectionGhosts';
 import { fetchCollectionCopy, fetchMyCollections } from '../collectionsApi';
@@ -41,12 +38,6 @@ export function useMyCollections(locale: LocaleCode) {
       return { items: mine.items, total: mine.totalElements, privacyLabels: copy?.privacyLabels ?? {} };
     },
     { again: locale, warning: { namespace: NAMESPACE, message: 'my collections read failed' } },
-  );
-  useOnEvent(
-    collectionsChanged,
-    useOnceInFront(() => {
-      if (isMember) read.refresh();
-    }),
   );
   return isMember ? read : null;
 }

@@ -1,15 +1,12 @@
 import { useState } from 'react';
 
-import { useOnceInFront } from '../../chrome/screen/screenEvents';
 import { isAbortError } from '../../core/errors';
 import { logger } from '../../core/logger';
-import { useOnEvent } from '../../core/state/event';
 import type { NumberedPage } from '../../core/state/paging';
 import { useToast } from '../../design/toast/ToastProvider';
 import type { LocaleCode } from '../../i18n/locales';
 import { usePagedList } from '../../lists/paged/pagedList';
 import { COLLECTION_SORT_DEFAULT, type CollectionSort } from '../browsing';
-import { collectionsChanged } from '../changes';
 import { browseCollections } from '../collectionsApi';
 import type { CollectionRecord } from '../records';
 
@@ -42,7 +39,6 @@ export function useBrowseList(locale: LocaleCode, pageSize: number) {
       onRefreshError: (message) => toast.show(message, { tone: 'error' }),
     },
   );
-  useOnEvent(collectionsChanged, useOnceInFront(list.recheck));
   return { list, sort, setSort, setQuery, facts };
 }
 
