@@ -1,5 +1,5 @@
 import { act, waitFor } from '@testing-library/react-native';
-import { fireEvent, renderRouter, screen } from 'expo-router/testing-library';
+import { fireEvent, getMockConfig, renderRouter, screen } from 'expo-router/testing-library';
 
 import { backend } from '../../backend/app';
 import { collectionId } from '../../backend/data/publicIds';
@@ -95,8 +95,8 @@ const ODD_ANSWERS: Record<string, Change> = {
     ),
 };
 
-// The first case loads the whole app.
-jest.setTimeout(120_000);
+// Most of the app loads here, where no time limit runs.
+getMockConfig('./src/routes');
 
 /** Who is signed in, and what isn't about a screen. */
 const SPARED = /\/(auth(?!\/(2fa|email|oauth2\/connect|sessions)\b)|ads|updates)/;

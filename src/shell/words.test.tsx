@@ -1,6 +1,6 @@
 import { act, fireEvent, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
-import { renderRouter, screen } from 'expo-router/testing-library';
+import { getMockConfig, renderRouter, screen } from 'expo-router/testing-library';
 import { readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 
@@ -126,8 +126,11 @@ const FORMS: Record<string, Form> = {
   },
 };
 
-// The first case loads the whole app.
+// Most of the app loads here, where no time limit runs.
+getMockConfig('./src/routes');
+// Each case is a whole walk.
 jest.setTimeout(120_000);
+
 beforeEach(() => {
   jest.spyOn(console, 'error').mockImplementation();
   communityAgeGateStore.markPassed();
