@@ -3,6 +3,7 @@ import { StyleSheet, View, type NativeScrollEvent, type NativeSyntheticEvent } f
 
 import { useScreenTitle } from '../chrome/header/ScreenHeader';
 import { NotFoundCard } from '../chrome/screen/NotFoundCard';
+import { useOnScreenRefocus } from '../chrome/screen/screenEvents';
 import { useOwnPageHeading } from '../chrome/screen/screenRoles';
 import { CollectionCard, collectionCardGrid, collectionPosterTile } from '../collections/CollectionCard';
 import { CollectionGridGhost } from '../collections/CollectionGhosts';
@@ -76,16 +77,24 @@ function ProfilePage({
   const viewer = viewerHandle === undefined ? (user?.username ?? null) : viewerHandle;
   const grid = useGrid();
 
-  const read = useRead(handle, (signal) => fetchProfile(handle, { locale, signal }), {
+  // An owner changes this page on those above it, the name that it is found by as well.
+  const [ownerId, setOwnerId] = useState<string | null>(null);
+  const [returns, setReturns] = useState(0);
+  const name = (user?.userId === ownerId && user?.username) || handle;
+  const read = useRead(name.toLowerCase(), (signal) => fetchProfile(name, { locale, signal }), {
     // Whoever signs in on this page may be its owner.
-    again: `${locale} ${user?.userId}`,
+    again: [locale, user?.userId, user?.displayName, user?.avatarVersion, returns].join(),
     warning: { namespace: 'PublicProfileScreen', message: 'profile read failed' },
   });
   const profile = read.value;
+  if (profile?.isOwner && user && user.userId !== ownerId) setOwnerId(user.userId);
+  useOnScreenRefocus(() => {
+    if (profile?.isOwner) setReturns((count) => count + 1);
+  });
   const absence = absenceOf(read.error);
   const isVisited = profile !== null && !profile.isOwner;
 
-  const shownHandle = profile?.handle ?? handle;
+  const shownHandle = profile?.handle ?? name;
   useScreenTitle(shownHandle.trim() ? `@${shownHandle}` : null);
   const relationshipSheet = useRelationshipMenu(locale, absence ? null : profile);
 
@@ -203,7 +212,7 @@ function ProfilePage({
               onRetry={read.retry}
               loading={
                 <ProfileScreenGhost
-                  owner={viewer === handle}
+                  owner={viewer === name}
                   handleLine={ownHeading}
                   columns={grid.columns}
                   mode={grid.mode}

@@ -1,9 +1,11 @@
-import { fireEvent } from '@testing-library/react-native';
+import { act, fireEvent } from '@testing-library/react-native';
 import { renderRouter, screen } from 'expo-router/testing-library';
+import { useState } from 'react';
 
 import { asMember } from '../../tools/jest/asMember';
 import { InApp } from '../../tools/jest/inApp';
 import { signIn } from '../../tools/jest/session';
+import { AuthContext, useAuth } from '../core/session/authContext';
 import { detailRows } from './ProfileDetailsCard';
 import { PublicProfileScreen } from './PublicProfileScreen';
 
@@ -45,6 +47,27 @@ test('the owner finds their own details, and ways to their lists', async () => {
   screen.getByRole('button', { name: '0 posts' });
   screen.getByLabelText('Username, @front-of-house');
   screen.getByLabelText('First name, Not set');
+});
+
+test('an owner who takes another name elsewhere finds their page under it', async () => {
+  const member = await signIn('moderator@lumora.example');
+  let takeName = (_username: string) => {};
+  const Page = () => {
+    const [user, setUser] = useState({ ...member });
+    takeName = (username) => {
+      member.username = username;
+      setUser({ ...member });
+    };
+    return (
+      <AuthContext value={{ ...useAuth(), status: 'authenticated', user }}>
+        <PublicProfileScreen locale="en" handle="front-of-house" />
+      </AuthContext>
+    );
+  };
+  renderRouter({ index: Page }, { wrapper: InApp });
+  await screen.findByText(/front-of-house.*Joined/);
+  act(() => takeName('back-row'));
+  await screen.findByText(/back-row.*Joined/);
 });
 
 test('a blank name counts as none, and an address is masked', () => {
