@@ -2,7 +2,7 @@ import { FlashList } from '@shopify/flash-list';
 import { Image } from 'expo-image';
 import { useRouter } from 'expo-router';
 import { useEffect, useState } from 'react';
-import { Pressable, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 
 import type { CatalogCard } from '../../../../src/titles/types';
 
@@ -13,7 +13,7 @@ const headers = {
   'X-Phone-User-Agent': 'Bare/1 (x; y)',
 };
 
-/** As little as can show the catalogue's posters and open one: what the app's speed is measured against. */
+/** As little as can show the catalogue's titles and open one: what the app's speed is measured against. */
 export default function List() {
   const router = useRouter();
   const [cards, setCards] = useState<CatalogCard[]>([]);
@@ -28,16 +28,12 @@ export default function List() {
     <FlashList
       testID="list"
       data={cards}
-      numColumns={2}
       keyExtractor={({ id }) => id}
       onEndReached={() => setPage(Math.ceil(cards.length / PAGE))}
       onEndReachedThreshold={2}
       renderItem={({ item }) => (
-        <Pressable testID="card" onPress={() => router.push(`/title/${item.id}`)} style={{ padding: 8 }}>
-          <Image
-            source={item.poster?.srcset?.find(({ width }) => width >= 240)?.url}
-            style={{ width: '100%', aspectRatio: 2 / 3 }}
-          />
+        <Pressable testID="card" onPress={() => router.push(`/title/${item.id}`)} style={styles.row}>
+          <Image source={item.poster?.srcset?.[0]?.url} style={styles.picture} />
           <View>
             <Text numberOfLines={1}>{item.title}</Text>
             <Text>{item.year}</Text>
@@ -47,3 +43,9 @@ export default function List() {
     />
   );
 }
+
+/** As high as a title on home, so that a screen holds as many. */
+const styles = StyleSheet.create({
+  row: { height: 72, flexDirection: 'row', alignItems: 'center', gap: 12, paddingHorizontal: 16 },
+  picture: { width: 34, height: 51 },
+});
