@@ -7,5 +7,6 @@ import './src/core/app/registerIdentity';
 import './src/device/textScale';
 import './src/navigation/routeMatching';
 import './src/navigation/launchAddress';
+import './src/shell/askForHome';
 import './src/navigation/systemMoves';
 import 'expo-router/entry';

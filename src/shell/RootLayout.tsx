@@ -3,17 +3,15 @@ import { Geist_500Medium } from '@expo-google-fonts/geist/500Medium';
 import { Geist_600SemiBold } from '@expo-google-fonts/geist/600SemiBold';
 import { Geist_700Bold } from '@expo-google-fonts/geist/700Bold';
 import { useFonts } from 'expo-font';
-import { useGlobalSearchParams, useSegments } from 'expo-router';
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useGlobalSearchParams } from 'expo-router';
+import { useEffect, useState } from 'react';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 
 import { useAdsSdkPrepared } from '../adNetworks/AdsSdkGate';
 import { AppErrorBoundary } from '../chrome/screen/ErrorBoundaries';
-import { HOME_APP_LUMORA } from '../core/app/homeApps';
 import { ICON_FONTS } from '../design/icons';
 import { ThemeProvider } from '../design/theme/ThemeProvider';
 import { useOptionalModulesReady } from '../device/optionalModules';
-import { readHomeAhead } from '../home/feed/homeAhead';
 import { LocaleProvider, useAppLocale } from '../i18n/LocaleProvider';
 import { isSupportedLocale, type LocaleCode } from '../i18n/locales';
 import './startup';
@@ -45,7 +43,6 @@ export function RootLayout() {
           <LocaleProvider explicitLocale={useRouteLocale()} onLocaleApplied={useRelocaleRoutes()}>
             <UpdateGate ready={ready}>{ready && <AuthedStack />}</UpdateGate>
             <LaunchLabels />
-            {!ready && <HomeAhead />}
           </LocaleProvider>
         </ThemeProvider>
       </SafeAreaProvider>
@@ -71,18 +68,6 @@ function useRouterListens(): boolean {
     return () => clearTimeout(nextTurn);
   }, []);
   return drawn;
-}
-
-/** A start that leads home asks for it before the screens are built. */
-function HomeAhead() {
-  const locale = useAppLocale();
-  const segments: readonly string[] = useSegments();
-  const ask = useEffectEvent(() => {
-    const leadsHome = segments.length === 0 || segments.at(-1) === '(home)';
-    if (leadsHome) readHomeAhead({ app: HOME_APP_LUMORA, locale });
-  });
-  useEffect(() => ask(), []);
-  return null;
 }
 
 /** The language of the current route, or of the last one that named one exactly. */

@@ -170,3 +170,22 @@ test('home is asked for once when the start has asked already, and anew for anot
   expect((await settled(open(DE))).shownKey).toBe(keyOf(DE));
   expect(homes()).toHaveLength(3);
 });
+
+test('a home that has come before its screen is there at once, and one that waited too long is asked for anew', async () => {
+  readHomeAhead(EN);
+  while (!homePlanStore.readForFirstPaint(keyOf(EN))) await new Promise((resolve) => setTimeout(resolve, 1));
+  jest.mocked(fetch).mockClear();
+  const feed = open();
+  expect(feed.store.get()).toMatchObject({
+    phase: 'ready',
+    genres: expect.arrayContaining([expect.anything()]),
+  });
+  await settled(feed);
+  expect(requests()).toEqual([]);
+
+  homePlanStore.clear();
+  readHomeAhead(EN);
+  now += HOME_PLAN_FRESH_MS;
+  expect((await settled(open())).fetchedAt).toBe(now);
+  expect(requests().filter((path) => path.startsWith('/catalog/home?'))).toHaveLength(2);
+});

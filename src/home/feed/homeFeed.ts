@@ -164,6 +164,7 @@ export function createHomeFeed(start: HomePlace, onRateLimited: (seconds: number
 
   async function read(pulled: boolean): Promise<void> {
     load?.abort();
+    const ahead = takeHomeAhead(key);
     const stored = homePlanStore.readForFirstPaint(key);
     const { shownKey, reloads, etag } = store.get();
     const isShown = shownKey === key;
@@ -177,10 +178,10 @@ export function createHomeFeed(start: HomePlace, onRateLimited: (seconds: number
     load = token;
     dropPage();
     // The old language's genres would be stored with the new plan.
-    if (!isShown) patch({ genres: [] });
+    if (!isShown) patch({ genres: NOTHING.genres });
     void readGenres(token, place);
     try {
-      const answer = await (takeHomeAhead(key) ??
+      const answer = await (ahead ??
         fetchHomeCompositionConditional({ app: place.app, viewport: HOME_VIEWPORT }, place.locale, {
           signal: token.signal,
           etag: stored && isShown ? etag : null,
