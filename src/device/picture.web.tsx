@@ -8,6 +8,8 @@ const {
   thumbHashStringToDataURL: (hash: string) => string;
 } = require('expo-image/src/utils/thumbhash/thumbhash');
 
+const LATE_MS = 100;
+
 /**
  * What the app uses of expo-image. In a browser that draws itself anew for each step of a picture's arrival, which no
  * list that scrolls can afford: here the page does it alone.
@@ -41,18 +43,19 @@ function Arrival({
     const picture = element.current;
     const frame = picture?.parentElement;
     if (!picture || !frame || picture.complete) return;
-    picture.style.opacity = '0';
-    // Most pictures are there by the next frame; a blurred one before it would only cost.
-    const waiting = requestAnimationFrame(() => {
-      if (!hash || picture.complete) return;
+    // Most pictures are there in a moment: a blurred one before it, and a change from one to the other, would only cost.
+    const late = setTimeout(() => {
+      if (picture.complete) return;
+      picture.style.opacity = '0';
+      if (!hash) return;
       Object.assign(frame.style, {
         backgroundImage: `url(${drawHash(hash)})`,
         backgroundSize: contentFit,
         backgroundPosition: 'center',
       });
-    });
+    }, LATE_MS);
     return () => {
-      cancelAnimationFrame(waiting);
+      clearTimeout(late);
       frame.style.backgroundImage = '';
     };
   }, [hash, contentFit]);
