@@ -16,7 +16,8 @@ import { HomeSkeleton } from '../HomeSkeleton';
 
 type HomeHeaderProps = {
   locale: LocaleCode;
-  state: HomeFeedState;
+  phase: HomeFeedState['phase'];
+  error: HomeFeedState['error'];
   itemStyle: ItemStyle;
   rateLimit: RateLimit;
   onRetry: () => void;
@@ -27,7 +28,8 @@ type HomeHeaderProps = {
 /** What stands above the rows, or in their place: ghosts, a wait, a failure, a catalogue that isn't open yet. */
 export function HomeHeader({
   locale,
-  state: { phase, error },
+  phase,
+  error,
   itemStyle,
   rateLimit,
   onRetry,
