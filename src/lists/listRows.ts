@@ -44,3 +44,11 @@ export function catalogListRows<T>(
   });
   return rows;
 }
+
+/** The row that holds the item, ads counted. */
+export function rowWithItem<T>(rows: readonly CatalogListRow<T>[], item: number, columns: number): number {
+  const holder = rows.findIndex(
+    (row) => row.kind === 'items' && row.first <= item && item < row.first + row.items.length,
+  );
+  return holder < 0 ? Math.floor(item / columns) : holder;
+}

@@ -50,3 +50,23 @@ export function contentGap(style: StyleProp<ViewStyle>): number {
   const height = rowGap ?? gap;
   return typeof height === 'number' && height > 0 ? height : 0;
 }
+
+/** What parts the rows of a list: a line, a space, both, or nothing. */
+export function separatorBetween({
+  divided,
+  rowGap,
+  gap,
+  joins,
+}: {
+  divided: boolean;
+  rowGap: number;
+  /** The content's own, which lies between the rows instead. */
+  gap: number;
+  /** Some rows belong to the one above them. */
+  joins: boolean;
+}): Separator | null {
+  const space = divided ? gap : rowGap + gap;
+  const line = divided ? ListDivider : null;
+  const separator = space === 0 ? line : divided ? spacedDivider(space) : rowGapSeparator(space);
+  return separator && joins ? joinedSeparator(separator) : separator;
+}
