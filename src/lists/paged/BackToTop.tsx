@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { Animated, Easing, StyleSheet } from 'react-native';
 
 import { ArrowUpIcon } from '../../design/icons';
@@ -53,15 +53,22 @@ export function BackToTopFab({
 }) {
   const { fill, ring, glyph } = backToTopColors(useTheme().colors);
   const [opacity] = useState(() => new Animated.Value(visible ? 1 : 0));
+  /** Null on the way. */
+  const rest = useRef<boolean | null>(visible);
 
   useEffect(() => {
+    // To fade to where it is already would draw frames for nothing.
+    if (rest.current === visible) return;
+    rest.current = null;
     const fade = Animated.timing(opacity, {
       toValue: visible ? 1 : 0,
       duration: FADE_MS,
       easing: Easing.out(Easing.quad),
       useNativeDriver: ANIMATION_THREAD,
     });
-    fade.start();
+    fade.start(({ finished }) => {
+      if (finished) rest.current = visible;
+    });
     return () => fade.stop();
   }, [opacity, visible]);
 
