@@ -20,6 +20,7 @@ import { t } from '../../i18n/translate';
 import { ItemSummaryPoster } from '../../titles/actions/itemActionSheet';
 import { hasPersonalLibrary, libraryWriteMessage } from '../../titles/marks/libraryApi';
 import { fetchLibraryOverlay } from '../../titles/marks/overlayApi';
+import { markCollectionEdited } from '../changes';
 import { fetchAllMyCollections, fetchCollectionCopy, setCollectionMember } from '../collectionsApi';
 import { readOrNull } from '../readOrNull';
 import type { CollectionMemberWrite, CollectionRecord } from '../records';
@@ -79,7 +80,12 @@ function TitleSheet({
   );
 
   const file = useWrite(
-    ({ id }: CollectionRecord, wish: boolean) => setCollectionMember(id, catalogRef, wish),
+    async ({ id }: CollectionRecord, wish: boolean) => {
+      const answer = await setCollectionMember(id, catalogRef, wish);
+      // The way here may have led through that collection's page.
+      markCollectionEdited(id);
+      return answer;
+    },
     {
       warning: { namespace: NAMESPACE, message: 'collection write failed' },
       onDone(answer, { id, title }, wish) {
