@@ -1,5 +1,6 @@
 import type { AppStateStatus } from 'react-native';
 
+import { createEvent } from '../core/state/event';
 import type { AdSurface } from './placements';
 
 export const BANNER_RETRY_FIRST_MS = 10_000;
@@ -130,7 +131,7 @@ export type BannerRegistry = {
 /** Where screens say that the banner may sit, and learn how much room it takes. */
 export function createBannerRegistry(): BannerRegistry {
   const byId = new Map<number, BannerAnchor>();
-  const listeners = new Set<() => void>();
+  const changed = createEvent();
   let list: readonly BannerAnchor[] = [];
   let band: BannerBand = { anchorId: null, height: 0 };
   let ids = 0;
@@ -138,7 +139,7 @@ export function createBannerRegistry(): BannerRegistry {
 
   const tell = () => {
     list = [...byId.values()];
-    for (const listener of [...listeners]) listener();
+    changed.tell();
   };
 
   return {
@@ -158,12 +159,9 @@ export function createBannerRegistry(): BannerRegistry {
     setBand(next) {
       if (next.anchorId === band.anchorId && next.height === band.height) return;
       band = next;
-      for (const listener of [...listeners]) listener();
+      changed.tell();
     },
-    subscribe(listener) {
-      listeners.add(listener);
-      return () => void listeners.delete(listener);
-    },
+    subscribe: changed.listen,
   };
 }
 

@@ -1,6 +1,7 @@
 import { useSyncExternalStore } from 'react';
 
 import { logger } from '../core/logger';
+import { createEvent } from '../core/state/event';
 import { onWindowBlur, onWindowFocus } from '../device/windowFocus';
 
 /**
@@ -43,7 +44,7 @@ const POOL_FAILURE_LINES: Readonly<Record<ColdStartPoolDecision, string>> = {
   no_room: 'load error, no room left for a retry',
 };
 
-const listeners = new Set<() => void>();
+const changed = createEvent();
 let signals: ColdStartLaunchSignals | undefined;
 let armed = false;
 let settled = true;
@@ -88,7 +89,7 @@ export function settleColdStartAd(result: ColdStartOutcome): void {
   signals?.adLoading?.(false);
   trace(OUTCOME_LINES[result]);
   trace(sdkReadiness());
-  tellListeners();
+  changed.tell();
 }
 
 /** The form belongs to the person: while it is open, no time passes. */
@@ -139,7 +140,7 @@ export function markColdStartAdShowing(): void {
   clearTimeout(consentTimer);
   signals?.adPending();
   endIn(COLD_START_AD_MAX_MS, Date.now());
-  tellListeners();
+  changed.tell();
 }
 
 export function markColdStartSdkReady(now: Clock = Date.now): void {
@@ -185,10 +186,7 @@ export function coldStartRemainingMs(now: Clock = Date.now): number {
   return settled ? 0 : Math.max(0, deadline - (pausedAt ?? now()));
 }
 
-export function subscribeColdStart(listener: () => void): () => void {
-  listeners.add(listener);
-  return () => void listeners.delete(listener);
-}
+export const subscribeColdStart = changed.listen;
 
 export function useColdStartHold(): { held: boolean } {
   return { held: !useSyncExternalStore(subscribeColdStart, coldStartAdSettled, coldStartAdSettled) };
@@ -216,8 +214,4 @@ function sdkReadiness(): string {
 
 function trace(line: string): void {
   logger.trace('ADS', `cold-start app-open: ${line}`);
-}
-
-function tellListeners(): void {
-  for (const listener of [...listeners]) listener();
 }

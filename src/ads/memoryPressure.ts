@@ -1,3 +1,4 @@
+import { createEvent } from '../core/state/event';
 import { isLowRamDevice } from '../design/deviceSignals';
 import { currentAppState } from '../device/appState';
 import { addMemoryTrimListener, memoryState } from '../device/nativeCore';
@@ -27,7 +28,7 @@ export function createMemoryDepth({
   readMemory,
   onTrim,
 }: MemorySources): MemoryDepth {
-  const listeners = new Set<() => void>();
+  const changed = createEvent();
   let tier: 'low' | 'normal' | undefined;
   let pressed = false;
   let telling = false;
@@ -36,11 +37,8 @@ export function createMemoryDepth({
     if (next === pressed) return;
     pressed = next;
     telling = true;
-    try {
-      for (const listener of [...listeners]) listener();
-    } finally {
-      telling = false;
-    }
+    changed.tell();
+    telling = false;
   };
   const isLow = () => {
     if (!tier) {
@@ -64,8 +62,7 @@ export function createMemoryDepth({
     natives: (depth) => (pressured() ? Math.min(depth, PRESSURED_NATIVE_DEPTH) : depth),
     subscribe(listener) {
       isLow();
-      listeners.add(listener);
-      return () => void listeners.delete(listener);
+      return changed.listen(listener);
     },
   };
 }

@@ -1,4 +1,5 @@
 import { fields } from '../core/narrow';
+import { createEvent } from '../core/state/event';
 import { bannerRetryDelayMs } from './bannerSlots';
 import { afterMs, type Schedule } from './schedule';
 
@@ -51,7 +52,7 @@ export function createNativeAdPool<Ad extends { destroy(): void }>(
   let active = false;
   /** Raised by every dispose: an answer to an older load finds nobody. */
   let generation = 0;
-  const listeners = new Set<() => void>();
+  const adReady = createEvent();
 
   let stopRetry: (() => void) | null = null;
   let probing = false;
@@ -123,7 +124,7 @@ export function createNativeAdPool<Ad extends { destroy(): void }>(
       stopExpiry: schedule(() => expire(entry), NATIVE_POOL_MAX_AGE_MS),
     };
     ready.push(entry);
-    for (const listener of [...listeners]) listener();
+    adReady.tell();
     fill();
   }
 
@@ -239,10 +240,7 @@ export function createNativeAdPool<Ad extends { destroy(): void }>(
       lastDepth = Math.min(lastDepth, room);
       ready.splice(room).forEach(drop);
     },
-    subscribe(listener) {
-      listeners.add(listener);
-      return () => void listeners.delete(listener);
-    },
+    subscribe: adReady.listen,
     rearm: wake,
     size: () => ({ ready: ready.length, loading }),
     parked: () => parkedSince !== null,

@@ -2,6 +2,7 @@ import { isLoaded, isLoading, loadAsync, type FontSource } from 'expo-font';
 import { useCallback, useSyncExternalStore } from 'react';
 import { Text, type ColorValue } from 'react-native';
 
+import { createEvent } from '../core/state/event';
 import { ionGlyphs, materialGlyphs } from '../device/glyphMaps';
 
 type GlyphFont = { face: string; source: FontSource; glyphs: Readonly<Record<string, number>> };
@@ -47,15 +48,15 @@ export function FontGlyph({
   );
 }
 
-const redraws = new Set<() => void>();
+const fontLoaded = createEvent();
 const awaited = new Set<string>();
 
 function useFontLoaded(font: GlyphFont): boolean {
   const subscribe = useCallback(
     (redraw: () => void) => {
-      redraws.add(redraw);
+      const stop = fontLoaded.listen(redraw);
       awaitRunningLoad(font);
-      return () => void redraws.delete(redraw);
+      return stop;
     },
     [font],
   );
@@ -68,7 +69,7 @@ function awaitRunningLoad({ face, source }: GlyphFont) {
   awaited.add(face);
   const settle = () => {
     awaited.delete(face);
-    for (const redraw of [...redraws]) redraw();
+    fontLoaded.tell();
   };
   loadAsync({ [face]: source }).then(settle, settle);
 }

@@ -1,5 +1,6 @@
 import { useSyncExternalStore } from 'react';
 
+import { createEvent } from '../core/state/event';
 import { reducedMotion, screenReader, type AccessibilitySetting } from '../device/accessibility';
 import { deviceFacts } from '../device/deviceFacts';
 
@@ -17,12 +18,12 @@ export function isLowRamDevice(): boolean {
 function watchSetting(setting: AccessibilitySetting) {
   let answer: boolean | undefined;
   let stopWatching: (() => void) | undefined;
-  const listeners = new Set<() => void>();
+  const changed = createEvent();
 
   const record = (next: boolean) => {
     if (next === answer) return;
     answer = next;
-    for (const listener of [...listeners]) listener();
+    changed.tell();
   };
 
   const watch = () => {
@@ -44,11 +45,11 @@ function watchSetting(setting: AccessibilitySetting) {
   return {
     get: () => answer,
     subscribe(listener: () => void) {
-      listeners.add(listener);
+      const stopListening = changed.listen(listener);
       stopWatching ??= watch();
       return () => {
-        listeners.delete(listener);
-        if (listeners.size > 0) return;
+        stopListening();
+        if (changed.isHeard()) return;
         stopWatching?.();
         stopWatching = undefined;
         answer = undefined;

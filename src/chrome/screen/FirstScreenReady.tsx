@@ -1,14 +1,16 @@
 import { useSyncExternalStore } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { createEvent } from '../../core/state/event';
+
 /** Whether the process has drawn a first screen; the launch screen stays until then. */
 let ready = false;
-const listeners = new Set<() => void>();
+const drawn = createEvent();
 
 export function markFirstScreenReady(): void {
   if (ready) return;
   ready = true;
-  for (const listener of [...listeners]) listener();
+  drawn.tell();
 }
 
 export function firstScreenReady(): boolean {
@@ -19,13 +21,8 @@ export function __resetFirstScreenReady(): void {
   ready = false;
 }
 
-function subscribe(listener: () => void) {
-  listeners.add(listener);
-  return () => void listeners.delete(listener);
-}
-
 export function useFirstScreenReady(): boolean {
-  return useSyncExternalStore(subscribe, firstScreenReady, firstScreenReady);
+  return useSyncExternalStore(drawn.listen, firstScreenReady, firstScreenReady);
 }
 
 /** Stands at the end of each page that can be the first. */

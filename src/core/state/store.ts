@@ -1,5 +1,7 @@
 import { useSyncExternalStore } from 'react';
 
+import { createEvent } from './event';
+
 export type Store<T> = {
   get(): T;
   set(next: T): void;
@@ -9,18 +11,15 @@ export type Store<T> = {
 /** State that several screens share: listeners run at once, and only on a real change. */
 export function createStore<T>(initial: T): Store<T> {
   let value = initial;
-  const listeners = new Set<() => void>();
+  const changed = createEvent();
   return {
     get: () => value,
     set(next) {
       if (Object.is(next, value)) return;
       value = next;
-      for (const listener of [...listeners]) listener();
+      changed.tell();
     },
-    subscribe(listener) {
-      listeners.add(listener);
-      return () => void listeners.delete(listener);
-    },
+    subscribe: changed.listen,
   };
 }
 

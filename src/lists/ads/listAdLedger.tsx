@@ -5,6 +5,7 @@ import { useAds } from '../../ads/AdsRuntimeProvider';
 import type { AdSurface } from '../../ads/placements';
 import type { AdsRuntime, NativeAd } from '../../ads/runtime';
 import { logger } from '../../core/logger';
+import { createEvent } from '../../core/state/event';
 import { onAppStateChange } from '../../device/appState';
 import {
   createListAdStore,
@@ -47,7 +48,7 @@ function createListAdLedger(): OwnedLedger {
   const anchors = new Map<string, number>();
   const registrations = new Map<string, ListAdRegistration>();
   const surfaces = new Set<AdSurface>();
-  const surfaceListeners = new Set<() => void>();
+  const surfaceAdded = createEvent();
   let viewport: { offset: number; height: number } | null = null;
   let ads: AdsRuntime | null = null;
   let options: ListAdLedgerOptions = { marginPx: 0 };
@@ -107,7 +108,7 @@ function createListAdLedger(): OwnedLedger {
       registrations.set(key, registration);
       if (!surfaces.has(registration.surface)) {
         surfaces.add(registration.surface);
-        for (const listener of [...surfaceListeners]) listener();
+        surfaceAdded.tell();
       }
       refresh();
       return () => {
@@ -127,10 +128,7 @@ function createListAdLedger(): OwnedLedger {
       const stops = known.map((surface) => runtime?.onListAdReady?.(surface, refresh));
       return () => stops.forEach((stop) => stop?.());
     },
-    onNewSurface(listener) {
-      surfaceListeners.add(listener);
-      return () => void surfaceListeners.delete(listener);
-    },
+    onNewSurface: surfaceAdded.listen,
     leave: retire,
   };
 }

@@ -1,6 +1,7 @@
 import { useEffect, useState, useSyncExternalStore } from 'react';
 
 import type { NativeAd } from '../../ads/runtime';
+import { createEvent } from '../../core/state/event';
 import type { AdRow, CatalogListRow, ItemsRow } from '../listRows';
 
 /**
@@ -159,20 +160,17 @@ export type ListAdStore = ReturnType<typeof createListAdStore>;
 /** Owns the placed ads: each is destroyed exactly once, when its place goes away. */
 export function createListAdStore() {
   const decisions = new Map<string, ListAdDecision>();
-  const listeners = new Set<() => void>();
+  const changed = createEvent();
   let published: Snapshot = new Map();
   let tally = newListAdTally();
 
   const publish = () => {
     published = new Map(decisions);
-    for (const listener of [...listeners]) listener();
+    changed.tell();
   };
 
   return {
-    subscribe(listener: () => void) {
-      listeners.add(listener);
-      return () => void listeners.delete(listener);
-    },
+    subscribe: changed.listen,
     snapshot: () => published,
     decide(
       candidates: readonly ListAdCandidate[],

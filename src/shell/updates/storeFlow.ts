@@ -1,4 +1,5 @@
 import { FLOW_ABANDONED_MS } from '../../core/app/updateTimings';
+import { createEvent } from '../../core/state/event';
 
 /** The store's update flow, one for the whole process, whoever started it. */
 
@@ -9,7 +10,7 @@ const BUSY_INSTALLS = new Set(['pending', 'downloading', 'downloaded']);
 
 let current: Flow | null = null;
 let installing = false;
-const endListeners = new Set<FlowEnd>();
+const flowEnded = createEvent<Parameters<FlowEnd>>();
 
 export function beginFlow(startedAt: number): Flow {
   current = { startedAt };
@@ -37,11 +38,5 @@ export function isUpdateBusy(): boolean {
   return current !== null || installing;
 }
 
-export function onFlowEnd(listener: FlowEnd): () => void {
-  endListeners.add(listener);
-  return () => void endListeners.delete(listener);
-}
-
-export function tellFlowEnd(...end: Parameters<FlowEnd>): void {
-  for (const listener of [...endListeners]) listener(...end);
-}
+export const onFlowEnd = flowEnded.listen;
+export const tellFlowEnd = flowEnded.tell;
