@@ -79,6 +79,7 @@ function ContactForm({
     onChangeText: (value: string) => letter.change({ [name]: value }),
   });
   const ready = canBeSent(letter.words, isMember);
+  const lacksSender = !ready && canBeSent(letter.words, true);
 
   return (
     <HelpPage>
@@ -109,6 +110,7 @@ function ContactForm({
         disabled={!ready}
         busy={letter.busy}
       />
+      {lacksSender && <HelpText tone="muted">{t(locale, 'catalog.report.flow.contactHoldGuest')}</HelpText>}
     </HelpPage>
   );
 }

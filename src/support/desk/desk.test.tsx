@@ -51,6 +51,7 @@ test('a guest who says who they are gets a reference, and goes on in their threa
   const app = open('new');
   fireEvent.changeText(await screen.findByLabelText('How can we help?'), 'Where do I find silent films?');
   expect(screen.getByRole('button', { name: 'Send message' })).toBeDisabled();
+  screen.getByText('Add your name and email address to continue.');
   fireEvent.changeText(screen.getByLabelText('Your name'), 'Rosa');
   fireEvent.changeText(screen.getByLabelText('Your email address'), 'rosa@lumora.example');
   press('Send message');
