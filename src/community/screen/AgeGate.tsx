@@ -81,6 +81,7 @@ export function CommunityAgeGate({
           onCancel={onDecline}
           primaryLabel={t(locale, 'community.ageGate.confirm')}
           onPrimary={onConfirm}
+          centred
         />
       </View>
     </ScrollView>

@@ -90,6 +90,7 @@ export function CommunitySheetFooter({
   held,
   primaryTestID,
   cancelHeld = false,
+  centred = false,
 }: {
   cancelLabel: string;
   onCancel: () => void;
@@ -99,9 +100,11 @@ export function CommunitySheetFooter({
   held?: boolean;
   primaryTestID?: string;
   cancelHeld?: boolean;
+  /** On a page whose column is centred, also where the buttons take two rows. */
+  centred?: boolean;
 }) {
   return (
-    <View style={styles.footer}>
+    <View style={[styles.footer, centred && styles.centred]}>
       <CommunityTextButton
         label={cancelLabel}
         onPress={onCancel}
@@ -174,6 +177,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     gap: Spacing.two,
   },
+  centred: { justifyContent: 'center' },
   reply: {
     flexDirection: 'row',
     alignItems: 'center',
