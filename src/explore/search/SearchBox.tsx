@@ -72,7 +72,7 @@ export function SearchBox({
         enterKeyHint="search"
         autoCapitalize="none"
         autoCorrect={false}
-        style={[styles.field, { color: colors.text }]}
+        style={[styles.field, { color: colors.text }, isEmpty && !account && styles.roomy]}
       />
       <View testID="search-trailing" style={[styles.trailing, { minWidth: trailingWidth }]}>
         {account && isEmpty ? (
@@ -118,6 +118,8 @@ const styles = StyleSheet.create({
     outlineStyle: 'solid',
     outlineWidth: 0,
   },
+  // While nothing can be cleared, the placeholder has that room, too.
+  roomy: { marginEnd: -ACCOUNT_AFFORDANCE_BOX },
   trailing: { flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end' },
   clear: {
     width: ACCOUNT_AFFORDANCE_BOX,
@@ -125,5 +127,5 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
   },
-  unseen: { opacity: 0 },
+  unseen: { opacity: 0, pointerEvents: 'none' },
 });
