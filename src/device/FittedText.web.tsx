@@ -9,7 +9,10 @@ export function FittedText({ minimumFontScale, ...props }: TextProps & { minimum
     const element: unknown = text.current;
     if (!(element instanceof HTMLElement)) return;
     element.style.zoom = '';
-    const room = element.clientWidth / element.scrollWidth;
+    // An element's own widths are whole pixels, and a part of one is enough to cut the text.
+    const words = document.createRange();
+    words.selectNodeContents(element);
+    const room = element.getBoundingClientRect().width / words.getBoundingClientRect().width;
     if (room < 1) element.style.zoom = String(Math.max(minimumFontScale, room));
   };
   const { children } = props;

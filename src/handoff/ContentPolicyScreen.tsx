@@ -8,6 +8,7 @@ import { useRead } from '../core/state/useRead';
 import { AsyncBoundary } from '../design/AsyncBoundary';
 import { Bone, TextBone } from '../design/bones';
 import { BRAND_MARK } from '../design/brandMark';
+import { CHROME_TEXT } from '../design/chromeText';
 import { useSafeArea, useUncoveredSideInsets } from '../design/contentInsets';
 import { designEl } from '../design/elementIds';
 import { ArrowBackIcon } from '../design/icons';
@@ -90,7 +91,7 @@ function PageHead({ locale }: { locale: LocaleCode }) {
         </Pressable>
       )}
       {ownHeading && (
-        <Text accessibilityRole="header" style={[styles.pageTitle, { color: colors.text }]}>
+        <Text {...CHROME_TEXT} accessibilityRole="header" style={[styles.pageTitle, { color: colors.text }]}>
           {t(locale, 'library.handoff.policyPageTitle')}
         </Text>
       )}

@@ -123,6 +123,7 @@ export function Row({
     >
       <ListRow
         title={label}
+        titleLines={3}
         supporting={
           description && <Text style={[Type.small, { color: colors.textSecondary }]}>{description}</Text>
         }

@@ -1,4 +1,4 @@
-import { useLayoutEffect, useRef } from 'react';
+import { useLayoutEffect, useRef, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { CHROME_TEXT } from '../../design/chromeText';
@@ -19,6 +19,8 @@ export type ScreenAction = {
 
 export const HEADER_ACTION_SIZE = MIN_TOUCH_TARGET;
 export const DEFAULT_HEADER_RIGHT = () => null;
+/** A platform's header never grows: with large text, two lines of title would push the subtitle out of it. */
+const ROOM_ABOVE_SUBTITLE = 41;
 
 /** Names a pushed screen in its header; without a title the one before stays. */
 export function useScreenTitle(
@@ -52,6 +54,7 @@ export function HeaderTitle({
   titleLines?: number;
 }) {
   const { colors } = useTheme();
+  const [isTooTall, setTooTall] = useState(false);
   return (
     <View
       accessible
@@ -61,7 +64,10 @@ export function HeaderTitle({
     >
       <Text
         {...CHROME_TEXT}
-        numberOfLines={titleLines}
+        numberOfLines={isTooTall ? 1 : titleLines}
+        onLayout={({ nativeEvent }) => {
+          if (subtitle && nativeEvent.layout.height > ROOM_ABOVE_SUBTITLE) setTooTall(true);
+        }}
         ellipsizeMode="tail"
         style={[titleLines > 1 ? styles.tallTitle : styles.title, { color: colors.text }]}
       >
