@@ -126,7 +126,7 @@ export function EpisodeRow({
             )}
           </View>
           {(narrow || meta.length === 0 ? meta : [factLine(meta)]).map((line) => (
-            <Text key={line} numberOfLines={1} style={small}>
+            <Text key={line} numberOfLines={2} style={small}>
               {line}
             </Text>
           ))}
