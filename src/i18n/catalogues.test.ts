@@ -28,7 +28,7 @@ const SHARED_WORDS = 'api basic enterprise pro ok sms push webhook min';
 const OWN_WORDS: Partial<Record<LocaleCode, string>> = {
   es: 'auto legal miniseries no series spam spoiler tv video visible zoom',
   ar: 'you example com',
-  de: 'browser code community details downloads filter finale forum genre links moderation name offline optional pause premiere spam specials spoiler status support system tabs team text trailer video zoom',
+  de: 'browser code community details download downloads filter finale forum genre links moderation name offline optional pause premiere spam specials spoiler status support system tabs team text trailer video zoom',
   fr: 'auto badges bio catalogue collection collections contact description films forum genre important note notification notifications pause photo production source spam spoiler suggestions synopsis type version visible vote votes zoom',
   pt: 'bio downloads links post posts spam spoiler status trailers tv zoom',
   it: 'account bio community copyright file forum home no offline password post privacy spam spoiler team video zoom',

@@ -1262,7 +1262,7 @@ export const de: MessageCatalogue = {
       bodyNoRequests: 'Rede über das, was du schaust, mit Leuten, die es auch lieben.',
       dismiss: 'Ausblenden',
       readFaqs: 'Fragen und Antworten lesen',
-      title: 'Willkommen in der Community',
+      title: 'Schön, dass du da bist',
     },
     policy: {
       acceptUnavailable: 'Zustimmen ist gerade nicht möglich. Bitte versuche es gleich noch einmal.',
@@ -2524,7 +2524,7 @@ export const de: MessageCatalogue = {
       body: 'Das dauert nur einen Moment, und alles, was du speicherst, hast du auf jedem Gerät.',
     },
     handoff: {
-      download: 'Herunterladen',
+      download: 'Download',
       empty: 'Zu diesem Titel gibt es noch keine Links.',
       flagged: 'Gemeldet',
       gateLead: '{appName} sucht Links, die im Internet ohnehin öffentlich sind. Bitte lies das hier und stimme zu, um fortzufahren.',

@@ -1258,11 +1258,11 @@ export const es: MessageCatalogue = {
       CONTENT_ITEM: 'Título',
     },
     onboarding: {
-      body: 'Habla de lo que ves y pide los títulos que te gustaría encontrar aquí.',
+      body: 'Habla de lo que ves y pide los títulos que te faltan.',
       bodyNoRequests: 'Habla de lo que ves con gente a la que también le encanta.',
       dismiss: 'Ocultar',
       readFaqs: 'Leer las preguntas y respuestas',
-      title: 'Te damos la bienvenida a la comunidad',
+      title: 'Te damos la bienvenida',
     },
     policy: {
       acceptUnavailable: 'Ahora mismo no se puede aceptar. Inténtalo de nuevo en un momento.',

@@ -1163,11 +1163,11 @@ export const fr: MessageCatalogue = {
     nav: { activity: 'Activité', search: 'Rechercher' },
     objectKind: { COLLECTION: 'Collection', COMMUNITY_LIST: 'Liste', CONTENT_ITEM: 'Titre' },
     onboarding: {
-      body: 'Parlez de ce que vous regardez et demandez les titres qui vous manquent.',
+      body: 'Parlez de ce que vous voyez et demandez ce qui vous manque.',
       bodyNoRequests: "Parlez de ce que vous regardez avec ceux qui l'aiment aussi.",
       dismiss: 'Masquer',
       readFaqs: 'Lire les questions et réponses',
-      title: 'Bienvenue dans la communauté',
+      title: 'Bienvenue parmi nous',
     },
     policy: {
       acceptUnavailable: "Impossible d'accepter pour le moment. Veuillez réessayer dans un instant.",

@@ -1130,7 +1130,7 @@ export const it: MessageCatalogue = {
       bodyNoRequests: 'Parla di quello che guardi con chi lo ama quanto te.',
       dismiss: 'Nascondi',
       readFaqs: 'Leggi le domande e risposte',
-      title: 'Ti diamo il benvenuto nella community',
+      title: 'Ti diamo il benvenuto',
     },
     policy: {
       acceptUnavailable: 'Al momento non è possibile accettare. Riprova tra poco.',

@@ -659,7 +659,7 @@ export const tr: MessageCatalogue = {
       fact: {
         age: 'Yaş',
         alsoAs: 'Diğer adları',
-        credits: '{appName} kataloğunda {count}',
+        credits: '{appName}: {count}',
         creditsLabel: 'Yapımlar',
         diedAged: '{year} ({age} yaşında)',
         gender: 'Cinsiyet',
