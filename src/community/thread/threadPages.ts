@@ -112,7 +112,6 @@ export function createThreadPages(postId: string, locale: LocaleCode, events: Th
         error: null,
         written: written?.id ?? null,
       });
-      if (answer.post) tellThreadRead(answer.post);
       if (reading === 'more') pages.loadMore();
     },
     /** A post that is gone from lists stays here until the thread is read again. */

@@ -28,6 +28,7 @@ import {
   communityReplyAttachTarget,
   communityReplyAttachToastKey,
 } from '../../model/rules/replyAttach';
+import { tellThreadRead } from '../../postChanges';
 import type { ThreadViewer } from '../threadViewer';
 import { keepUnderway, useReplyUnderway } from './replyUnderway';
 
@@ -102,6 +103,7 @@ export function useReplyComposer({
     try {
       const answer = await replyToCommunityPost(postId, { ...reply, idempotencyKey });
       attempts.settle();
+      if (answer.post) tellThreadRead(answer.post);
       if (textAfterSend(sent, latest.current.typed) === NO_TEXT) draft.clear();
       return answer;
     } catch (error) {
