@@ -3,7 +3,7 @@ import { logger } from '../core/logger';
 import { createEvent, useOnEvent } from '../core/state/event';
 import { fetchCommunityThread } from './model/client/reads';
 import { memberBlocked } from './model/client/relationships';
-import type { CommunityPost } from './model/records/posts';
+import type { CommunityPost, CommunityReply } from './model/records/posts';
 import { mergeCommunityReactionState } from './model/rules/display';
 
 /** What became of posts that others may show, too. A list without them stays the same one. */
@@ -11,18 +11,36 @@ export type PostChange = (shown: CommunityPost[]) => CommunityPost[];
 
 const postChanged = createEvent<[PostChange]>();
 
+/** Told of a reply that its author has changed, with what is new; null once it is deleted. */
+export const replyChanged = createEvent<[replyId: string, news: Partial<CommunityReply> | null]>();
+
 /** Hears what became of posts elsewhere, so that a like given in a thread also stands in the lists around it. */
 export function usePostChanges(listener: (change: PostChange) => void): void {
   useOnEvent(postChanged, listener);
   useOnEvent(memberBlocked, (isTheirs) =>
     listener((posts) => {
-      const isPeek = ({ topReply }: CommunityPost) => isTheirs(topReply?.author);
-      if (!posts.some((post) => isTheirs(post.author) || isPeek(post))) return posts;
-      return posts
-        .filter(({ author }) => !isTheirs(author))
-        .map((post) => (isPeek(post) ? { ...post, topReply: null } : post));
+      const left = posts.filter(({ author }) => !isTheirs(author));
+      const shown = left.length < posts.length ? left : posts;
+      return withPeeks(shown, ({ author }) => isTheirs(author), null);
     }),
   );
+  useOnEvent(replyChanged, (replyId, news) =>
+    listener((posts) => withPeeks(posts, ({ id }) => id === replyId, news)),
+  );
+}
+
+/** With these replies as they are now, where the list peeks at them. */
+function withPeeks(
+  posts: CommunityPost[],
+  isMeant: (reply: CommunityReply) => boolean,
+  news: Partial<CommunityReply> | null,
+): CommunityPost[] {
+  if (!posts.some(({ topReply }) => topReply && isMeant(topReply))) return posts;
+  return posts.map((post) => {
+    const { topReply } = post;
+    if (!topReply || !isMeant(topReply)) return post;
+    return { ...post, topReply: news && { ...topReply, ...news } };
+  });
 }
 
 /** The thread itself has its post already. The reply that lists peek at may not be part of it. */

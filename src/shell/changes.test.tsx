@@ -1,6 +1,7 @@
-import { act, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, waitFor } from '@testing-library/react-native';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import type { ReactNode } from 'react';
+import { Alert } from 'react-native';
 
 import { collectionId } from '../../backend/data/publicIds';
 import { SHOWCASE } from '../../backend/data/showcase';
@@ -14,9 +15,11 @@ import { deleteCollection } from '../collections/collectionsApi';
 import { MyCollectionsPane } from '../collections/mine/MyCollectionsPane';
 import { CommunityStaffShellProvider } from '../community/CommunityStaffShellProvider';
 import { CommunityFeedScreen } from '../community/feed/CommunityFeedScreen';
+import { CommunityPostMenuHost } from '../community/menu/CommunityPostMenuHost';
 import { createRelationship } from '../community/model/client/relationships';
 import { CommunitySearchScreen } from '../community/search/CommunitySearchScreen';
 import { MyListScreen } from '../library/hub/MyListScreen';
+import { ProfileRepliesPane } from '../library/profile/ProfileRepliesPane';
 
 /** The screens stand behind another page until the answered function is called. */
 async function openBehind(account: string, screens: ReactNode) {
@@ -62,6 +65,32 @@ test('a blocked member’s posts go from every open list at once', async () => {
   expect(screen.queryAllByText('Balkon, links')).toEqual([]);
   expect(screen.getAllByText('Watch her hands')).toHaveLength(2);
   expect(fetch).toHaveBeenCalledTimes(asked + 1);
+});
+
+test('a deleted reply is gone from where lists quote it', async () => {
+  jest.spyOn(Alert, 'alert').mockImplementation((_title, _text, buttons) => buttons?.at(-1)?.onPress?.());
+  const member = await signIn();
+  const reply = { id: 'left-behind-1', author: { handle: member.username } };
+  await openBehind(
+    'member@lumora.example',
+    <>
+      <CommunityDiscussionSection
+        locale="en"
+        contentRef={SHOWCASE.getNone}
+        surface="title"
+        subject={{ title: 'Sunrise', year: 1927 }}
+      />
+      <ProfileRepliesPane locale="en" handle={member.username ?? ''} isOwner onOpenReply={() => {}} />
+      <CommunityPostMenuHost locale="en" viewerSignedIn>
+        {(_, menuForReply) => menuForReply({ reply, isMine: true, viewerKnown: true, reload: () => {} })}
+      </CommunityPostMenuHost>
+    </>,
+  );
+  const words = 'We danced in the aisle.';
+  await waitFor(() => expect(screen.getAllByText(words)).toHaveLength(2));
+  fireEvent.press(screen.getAllByRole('button', { name: 'More actions' }).at(-1)!);
+  fireEvent.press(screen.getByText('Delete'));
+  await waitFor(() => expect(screen.queryAllByText(words)).toEqual([]));
 });
 
 test('a deleted collection is gone from every page below, also where nobody has been before', async () => {

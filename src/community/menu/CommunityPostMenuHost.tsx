@@ -15,7 +15,7 @@ import {
   type RelationshipKind,
 } from '../model/client/relationships';
 import { withdrawCommunityPost, withdrawCommunityReply } from '../model/client/writes';
-import { rereadPost } from '../postChanges';
+import { replyChanged, rereadPost } from '../postChanges';
 import { CommunityReportSheet } from '../reports/CommunityReportSheet';
 import { CommunitySheet } from '../screen/CommunitySheet';
 import { useAuthorGuardedSignIn, useCommunitySignIn } from '../screen/signIn';
@@ -123,6 +123,7 @@ export function CommunityPostMenuRow({
       else await withdrawCommunityReply(reply.id, { locale });
       reload();
       if (post) void rereadPost(post.id, WARN);
+      else replyChanged.tell(reply.id, null);
     } catch (error) {
       logger.warn(WARN, 'the withdraw failed', error);
       toast.show(errorMessage(error, locale), { tone: 'error' });

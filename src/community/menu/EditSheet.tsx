@@ -19,7 +19,7 @@ import type { CommunityPost } from '../model/records/posts';
 import { communityBodyMaxLength } from '../model/rules/composing';
 import { contentGateRefusalOf } from '../model/rules/contentGate';
 import { communityHeadlineForEdit } from '../model/rules/editing';
-import { rereadPost } from '../postChanges';
+import { replyChanged, rereadPost } from '../postChanges';
 import { CommunitySheetFooter } from '../screen/buttons';
 import { CommunitySheet } from '../screen/CommunitySheet';
 import { CommunityFloorLine, CommunityLengthCounter } from '../screen/limitLines';
@@ -115,6 +115,8 @@ function EditForm({
       draft.clear();
       reload();
       if (post) void rereadPost(post.id, LOG);
+      // Links stood at places in the old text.
+      else replyChanged.tell(reply.id, { body, references: null, translation: null, edited: true });
     },
     {
       onDone: onClose,
