@@ -1,6 +1,6 @@
-import { Fragment, type ReactNode } from 'react';
+import type { ReactNode } from 'react';
 
-import { useAuth } from '../../core/session/authContext';
+import { AuthContext, useAuth } from '../../core/session/authContext';
 import { usePageMember } from '../../core/session/usePageMember';
 
 /**
@@ -17,7 +17,13 @@ export function MemberGate({
   children: ReactNode;
 }) {
   const { status } = useAuth();
-  const { isMember, generation } = usePageMember();
-  if (isMember) return <Fragment key={generation}>{children}</Fragment>;
+  const { isMember, generation, auth } = usePageMember();
+  if (isMember) {
+    return (
+      <AuthContext key={generation} value={auth}>
+        {children}
+      </AuthContext>
+    );
+  }
   return status === 'loading' ? checking : guest;
 }

@@ -1,7 +1,7 @@
-import { Fragment, type ReactNode } from 'react';
+import type { ReactNode } from 'react';
 import { StyleSheet, View, type ImageSourcePropType } from 'react-native';
 
-import { useAuth } from '../../core/session/authContext';
+import { AuthContext, useAuth } from '../../core/session/authContext';
 import { usePageMember } from '../../core/session/usePageMember';
 import { useSafeArea } from '../../design/contentInsets';
 import { GhostRegion, ListGhost } from '../../design/ghosts';
@@ -40,17 +40,24 @@ export function ScreenRoute({
   renderLoading,
 }: ScreenRouteProps) {
   const locale = useAppLocale();
-  const { status, isInitializing } = useAuth();
+  const live = useAuth();
+  const { status, isInitializing } = live;
   const { offline } = useNotice();
   const { bar, onScroll } = useAppBar({ logo, noHide });
   const topInset = useTopInset(brandBar);
-  const { isMember, generation } = usePageMember();
+  const { isMember, generation, auth } = usePageMember();
 
   const page = { locale, topInset };
   const gated = memberOnlyReasonKey !== undefined && !isMember;
 
   const content = () => {
-    if (!gated) return <Fragment key={generation}>{render({ ...page, onScroll })}</Fragment>;
+    if (!gated) {
+      return (
+        <AuthContext key={generation} value={memberOnlyReasonKey === undefined ? live : auth}>
+          {render({ ...page, onScroll })}
+        </AuthContext>
+      );
+    }
     if (status !== 'loading') {
       return (
         <GuestState

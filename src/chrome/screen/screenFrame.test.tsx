@@ -149,7 +149,7 @@ describe('a member-only screen', () => {
   const mounted = jest.fn();
   function MyList() {
     useEffect(mounted, []);
-    return <Text>My list</Text>;
+    return <Text>{`The list of ${useAuth().user?.userId}`}</Text>;
   }
   const member = (userId: string) => ({ status: 'authenticated' as const, user: { userId } });
 
@@ -171,7 +171,7 @@ describe('a member-only screen', () => {
   test('keeps what a member was reading when the session ends, and starts afresh only for somebody else', () => {
     render(frame(member('a')));
     screen.rerender(frame({ status: 'unauthenticated', errorKind: 'unauthorized' }));
-    screen.getByText('My list');
+    screen.getByText('The list of a');
     screen.rerender(frame(member('a')));
     expect(mounted).toHaveBeenCalledTimes(1);
     screen.rerender(frame(member('b')));

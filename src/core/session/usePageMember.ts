@@ -1,10 +1,11 @@
-import { useState } from 'react';
+import { useMemo, useState } from 'react';
 
 import { useAuth, type AuthContextValue } from './authContext';
+import type { CurrentUser } from './member';
 
 type Held = {
   phase: 'guest' | 'signedIn' | 'lost';
-  member: string | null;
+  member: CurrentUser | null;
   generation: number;
 };
 
@@ -15,6 +16,8 @@ export type PageMember = {
   isMember: boolean;
   /** Changes when another member signs in, and only then: a page starts afresh for them. */
   generation: number;
+  /** The session as it looks from the page: for somebody asked to sign in again, as it was. */
+  auth: AuthContextValue;
 };
 
 /**
@@ -22,18 +25,24 @@ export type PageMember = {
  * and writing, until somebody signs in. Signing out doesn't.
  */
 export function usePageMember(): PageMember {
-  const auth = useAuth();
+  const live = useAuth();
   const [held, setHeld] = useState<Held>({ phase: 'guest', member: null, generation: 0 });
-  const { phase, member, generation } = following(held, auth);
+  const { phase, member, generation } = following(held, live);
   if (phase !== held.phase || member !== held.member) setHeld({ phase, member, generation });
+  const isLost = phase === 'lost';
+  // Everything on the page reads it.
+  const auth = useMemo<AuthContextValue>(
+    () => (isLost ? { ...live, status: 'authenticated', user: member } : live),
+    [isLost, live, member],
+  );
   const isMember = phase !== 'guest';
-  return { id: isMember ? member : null, isMember, generation };
+  return { id: (isMember && member?.userId) || null, isMember, generation, auth };
 }
 
 function following(held: Held, { status, user, errorKind }: AuthContextValue): Held {
   if (status === 'authenticated') {
-    const member = user?.userId ?? held.member;
-    const isAnother = held.member !== null && member !== held.member;
+    const member = user ?? held.member;
+    const isAnother = held.member !== null && member?.userId !== held.member.userId;
     return { phase: 'signedIn', member, generation: held.generation + (isAnother ? 1 : 0) };
   }
   const isLost = held.phase === 'lost' || (held.phase === 'signedIn' && errorKind === 'unauthorized');

@@ -6,7 +6,7 @@ import { forgetScheduledDeletionAfterSignIn, useScheduledDeletion } from '../../
 import { GuestState } from '../../chrome/account/GuestState';
 import { ScreenRoute } from '../../chrome/screen/ScreenRoute';
 import { SettingsPageGhost, SettingsScroll } from '../../chrome/settings/settingsPage';
-import { useAuth } from '../../core/session/authContext';
+import { AuthContext, useAuth } from '../../core/session/authContext';
 import { usePageMember } from '../../core/session/usePageMember';
 import { GhostRegion } from '../../design/ghosts';
 import type { LocaleCode } from '../../i18n/locales';
@@ -26,7 +26,7 @@ export function AccountRoute({ screen, logo }: { screen: AccountScreen; logo: Im
 function Gate({ screen: Screen, page }: { screen: AccountScreen; page: AccountScreenProps }) {
   const { locale, topInset } = page;
   const { status } = useAuth();
-  const { isMember } = usePageMember();
+  const { isMember, auth } = usePageMember();
   const scheduled = useScheduledDeletion();
   useEffect(() => {
     if (status === 'authenticated') forgetScheduledDeletionAfterSignIn();
@@ -34,7 +34,13 @@ function Gate({ screen: Screen, page }: { screen: AccountScreen; page: AccountSc
 
   // A scheduled deletion ends the session, too, and says so itself.
   const isOpen = status === 'authenticated' || (isMember && !scheduled);
-  if (isOpen) return <Screen locale={locale} topInset={topInset} />;
+  if (isOpen) {
+    return (
+      <AuthContext value={auth}>
+        <Screen locale={locale} topInset={topInset} />
+      </AuthContext>
+    );
+  }
   if (status === 'loading') {
     const Ghost = Screen.routeGhost;
     return (

@@ -1,6 +1,6 @@
 import { GuestState } from '../../chrome/account/GuestState';
 import { MemberGate } from '../../chrome/screen/MemberGate';
-import { usePageMember } from '../../core/session/usePageMember';
+import { useAuth } from '../../core/session/authContext';
 import { ThreadGhost } from '../../design/pageGhosts';
 import type { LocaleCode } from '../../i18n/locales';
 import {
@@ -32,11 +32,11 @@ export function SupportTicketScreen({ locale, ticketId }: { locale: LocaleCode; 
 }
 
 function MembersTicket({ locale, ticketId }: { locale: LocaleCode; ticketId: string }) {
-  const { id } = usePageMember();
+  const { user } = useAuth();
   return (
     <TicketThread
       locale={locale}
-      question={`${id}:${ticketId}`}
+      question={`${user?.userId}:${ticketId}`}
       warning={{ namespace: 'SupportTicket', message: 'ticket read failed' }}
       access={{
         read: (options) => fetchTicket(ticketId, options),
