@@ -22,7 +22,10 @@ export function useToast(): ToastHandle {
   return toast;
 }
 
-/** Shows toasts over its children; a sheet has one of its own, so that its toasts lie over the sheet. */
+/**
+ * Shows toasts over its children; a sheet has one of its own, so that its toasts lie over the sheet. What is told after
+ * the sheet has gone shows below.
+ */
 export function ToastProvider({
   tabBarVisible = false,
   children,
@@ -30,10 +33,14 @@ export function ToastProvider({
   tabBarVisible?: boolean;
   children: ReactNode;
 }) {
+  const below = use(ToastContext);
   const [toaster] = useState(() => createToaster(PlatformSnackbar !== undefined));
   const shown = useStore(toaster.shown);
   const bottom = useToastBottom(tabBarVisible);
-  useEffect(() => toaster.dispose, [toaster]);
+  useEffect(() => {
+    toaster.passOn(null);
+    return () => toaster.passOn(below && below.show);
+  }, [toaster, below]);
 
   return (
     <ToastContext value={toaster}>

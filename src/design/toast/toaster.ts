@@ -16,6 +16,8 @@ const TOAST_MS = 4000;
 /** An undo needs time to be read and reached. */
 export const ACTION_TOAST_MS = 10000;
 
+type Show = (message: string, options?: ToastOptions) => void;
+
 type Shown = { toast: ToastRecord; inApp: boolean };
 
 /**
@@ -27,6 +29,7 @@ export function createToaster(hasPlatformHost: boolean) {
   let lastId = 0;
   let latest: ToastRecord | undefined;
   let timer: ReturnType<typeof setTimeout> | undefined;
+  let showBelow: Show | null = null;
 
   const end = (id: number) => {
     if (shown.get()?.toast.id === id) shown.set(null);
@@ -41,7 +44,9 @@ export function createToaster(hasPlatformHost: boolean) {
 
   return {
     shown,
-    show(message: string, { tone = 'info', action, durationMs }: ToastOptions = {}) {
+    show(message: string, options: ToastOptions = {}) {
+      if (showBelow) return showBelow(message, options);
+      const { tone = 'info', action, durationMs } = options;
       lastId += 1;
       const duration = durationMs ?? (action ? ACTION_TOAST_MS : TOAST_MS);
       draw({ id: lastId, message, tone, durationMs: duration, ...(action && { action }) }, !hasPlatformHost);
@@ -56,6 +61,10 @@ export function createToaster(hasPlatformHost: boolean) {
       const outranks = toast.tone === 'error' && latest?.tone !== 'error';
       if (toast.id === latest?.id || outranks) draw(toast, true);
     },
-    dispose: () => clearTimeout(timer),
+    /** With a place below to pass them on to, it shows none itself. */
+    passOn(below: Show | null) {
+      clearTimeout(timer);
+      showBelow = below;
+    },
   };
 }
