@@ -1,5 +1,5 @@
 import type { NativeStackNavigationOptions } from 'expo-router';
-import { createContext } from 'react';
+import { createContext, use } from 'react';
 
 export type ScreenRole = 'root' | 'pushed';
 
@@ -32,4 +32,10 @@ export const ScreenRoleContext = createContext<ScreenRoleInfo>(OUTSIDE_TABS);
 
 export function pushedScreenHandle({ role, header }: ScreenRoleInfo): ScreenHandle | null {
   return role === 'pushed' ? header : null;
+}
+
+/** Answers whether no other screen and no other tab is in front of this one at that moment. */
+export function useIsInFront(): () => boolean {
+  const { header } = use(ScreenRoleContext);
+  return () => header?.isFocused?.() !== false;
 }

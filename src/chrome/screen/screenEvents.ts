@@ -1,7 +1,7 @@
 import { useCallback, useEffect, useEffectEvent, useRef, useSyncExternalStore } from 'react';
 
-import type { ScreenHandle } from '../../design/screenRoleContext';
-import { useIsInFront, useStackHandle } from './screenRoles';
+import { useIsInFront, type ScreenHandle } from '../../design/screenRoleContext';
+import { useStackHandle } from './screenRoles';
 
 /** Tabs that show on return what was open when they were left. */
 export const TABS_THAT_KEEP_THEIR_PLACE: ReadonlySet<string> = new Set(['(community)']);

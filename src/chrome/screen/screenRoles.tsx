@@ -54,9 +54,3 @@ export function useScreenHeader(): ScreenHandle | null {
 export function useStackHandle(): ScreenHandle | null {
   return use(ScreenRoleContext).header;
 }
-
-/** Answers whether no other screen and no other tab is in front of this one at that moment. */
-export function useIsInFront(): () => boolean {
-  const handle = useStackHandle();
-  return () => handle?.isFocused?.() !== false;
-}

@@ -1,7 +1,8 @@
 import { useEffect, useEffectEvent, useLayoutEffect } from 'react';
 
 import { useBackPress } from '../sheets/backPress';
-import { useIsInFront, useScreenHeader } from './screenRoles';
+import { useIsInFront } from '../../design/screenRoleContext';
+import { useScreenHeader } from './screenRoles';
 
 const keepers = new Set<() => boolean>();
 

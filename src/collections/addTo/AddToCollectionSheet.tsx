@@ -26,7 +26,6 @@ import { readOrNull } from '../readOrNull';
 import type { CollectionMemberWrite, CollectionRecord } from '../records';
 import { useSheetToast } from '../sheetToast';
 import { CollectionCreateFlow } from '../wizard/CollectionCreateFlow';
-import { createCollectionWizard, type CollectionWizard } from '../wizard/wizard';
 import { CollectionChoice, type MemberCollections } from './CollectionChoice';
 
 const NAMESPACE = 'AddToCollectionSheet';
@@ -62,8 +61,7 @@ function TitleSheet({
   const toast = useSheetToast();
   const [filter, setFilter] = useState('');
   const [failure, setFailure] = useState<unknown>(null);
-  // A closed sheet drops its content, so the collection in the making waits here.
-  const [wizard, setWizard] = useState<CollectionWizard | null>(null);
+  const [isMaking, setMaking] = useState(false);
 
   const read = useRead<MemberCollections>(
     visible ? catalogRef : null,
@@ -111,7 +109,7 @@ function TitleSheet({
   if (!visible && failure !== null) setFailure(null);
 
   const created = () => {
-    setWizard(null);
+    setMaking(false);
     if (visible) onClose();
   };
   const seed = {
@@ -139,7 +137,7 @@ function TitleSheet({
       visible={visible}
       onClose={onClose}
       keyboard
-      scrimDismisses={wizard === null}
+      scrimDismisses={!isMaking}
       header={
         catalogLabel?.trim()
           ? { kind: 'item', title: catalogLabel, meta: heading, poster }
@@ -163,24 +161,21 @@ function TitleSheet({
           <Text style={[Type.smallSemibold, { color: colors.text }]}>{t(locale, 'common.retry')}</Text>
         </Pressable>
       )}
-      {!hasFailed && wizard && (
+      {!hasFailed && isMaking && (
         <View style={styles.wizard}>
           <CollectionCreateFlow
             locale={locale}
-            wizard={wizard}
+            seed={seed}
+            isInSheet
             onCreated={created}
-            onCancel={() => setWizard(null)}
+            onCancel={() => setMaking(false)}
             testID="add-to-collection-create-flow"
           />
         </View>
       )}
-      {!hasFailed && !wizard && (
+      {!hasFailed && !isMaking && (
         <>
-          <NewWithTitleRow
-            locale={locale}
-            disabled={file.busy}
-            onPress={() => setWizard(createCollectionWizard(seed))}
-          />
+          <NewWithTitleRow locale={locale} disabled={file.busy} onPress={() => setMaking(true)} />
           <CollectionChoice
             locale={locale}
             collections={read.value}

@@ -56,18 +56,16 @@ function NoteForm({
 }: NoteSheetProps & { field: Ref<PlatformTextInput> }) {
   const { colors } = useTheme();
   const toast = useToast();
-  const saved = t(locale, 'library.toast.noteSaved');
   const letter = useLetter({
     place: `note:${collectionId}:${id}`,
     start: { text: note ?? '' },
     staysWritten: true,
     isOpen: visible,
-    send: ({ text }) => onSave(text),
-    onSent() {
-      toast.show(saved, { tone: 'success' });
-      onClose();
+    async send({ text }) {
+      await onSave(text);
+      toast.show(t(locale, 'library.toast.noteSaved'), { tone: 'success' });
     },
-    sentText: saved,
+    onSent: onClose,
     failureText: (error) => libraryWriteMessage(error, locale),
     warning: { namespace: 'CollectionDetailScreen', message: 'note failed' },
   });
@@ -102,6 +100,7 @@ function NoteForm({
           onChangeText={(typed) => letter.change({ text: typed })}
           maxLength={maxLength ?? undefined}
           multiline
+          readOnly={saving}
           accessibilityLabel={t(locale, 'library.collections.noteLabel')}
           style={[styles.input, { color: colors.text, borderColor: colors.border }]}
         />
@@ -123,7 +122,10 @@ function NoteForm({
           accessibilityRole="button"
           accessibilityState={{ disabled: saving }}
           disabled={saving}
-          onPress={onClose}
+          onPress={() => {
+            letter.discard();
+            onClose();
+          }}
           style={[styles.button, { borderWidth: 1, borderColor: colors.border }]}
         >
           <Text style={[Type.smallSemibold, { color: colors.text }]}>{t(locale, 'common.cancel')}</Text>

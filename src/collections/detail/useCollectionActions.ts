@@ -1,4 +1,4 @@
-import { useIsInFront } from '../../chrome/screen/screenRoles';
+import { useIsInFront } from '../../design/screenRoleContext';
 import { confirmChoice, confirmDestructive } from '../../chrome/sheets/confirm';
 import { logger } from '../../core/logger';
 import { useTheme } from '../../design/theme/ThemeProvider';

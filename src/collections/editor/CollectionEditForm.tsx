@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import type { ScrollView } from 'react-native';
 
 import { useOnScreenBlur } from '../../chrome/screen/screenEvents';
-import { useIsInFront } from '../../chrome/screen/screenRoles';
+import { useIsInFront } from '../../design/screenRoleContext';
 import { useBackPress } from '../../chrome/sheets/backPress';
 import { confirmDestructive } from '../../chrome/sheets/confirm';
 import { errorMessage } from '../../core/errors';

@@ -2,18 +2,14 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { KeyboardAvoidingView, ScrollView, StyleSheet } from 'react-native';
 
 import { useOnScreenRefocus } from '../../chrome/screen/screenEvents';
-import { useIsInFront } from '../../chrome/screen/screenRoles';
+import { useIsInFront } from '../../design/screenRoleContext';
 import { localePath, ROUTES } from '../../core/routes/routePaths';
-import { useStore } from '../../core/state/store';
 import { AsyncBoundary } from '../../design/AsyncBoundary';
 import { screenKeyboardBehavior } from '../../design/sharedStyles';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { Spacing } from '../../design/theme/tokens';
 import { appRouter } from '../../navigation/routerBinding';
-import { collectionDraftIsDirty } from '../createDraft';
-import { CollectionCreateFlow, confirmDiscard } from '../wizard/CollectionCreateFlow';
-import { DraftGuard } from '../wizard/DraftGuard';
-import { createCollectionWizard } from '../wizard/wizard';
+import { CollectionCreateFlow } from '../wizard/CollectionCreateFlow';
 import { CollectionEditForm } from './CollectionEditForm';
 import type { EditorPageProps } from './EditorFrame';
 import { EditorGhost } from './EditorGhost';
@@ -44,8 +40,6 @@ type Exit = 'back' | { id: string };
 function CreatePage({ locale, topInset }: EditorPageProps) {
   const { colors } = useTheme();
   const isInFront = useIsInFront();
-  const [wizard] = useState(() => createCollectionWizard());
-  const { draft } = useStore(wizard.store);
   const [exit, setExit] = useState<Exit | null>(null);
 
   // Left only after the guard has gone from the page, which would ask once more.
@@ -71,11 +65,10 @@ function CreatePage({ locale, topInset }: EditorPageProps) {
       <CollectionCreateFlow
         locale={locale}
         topInset={topInset}
-        wizard={wizard}
+        isGuarded={exit === null}
         onCreated={setExit}
         onCancel={() => setExit('back')}
       />
-      {exit === null && collectionDraftIsDirty(draft) && <DraftGuard ask={() => confirmDiscard(locale)} />}
     </KeyboardAvoidingView>
   );
 }

@@ -5,16 +5,16 @@ import { signIn } from '../../../tools/jest/session';
 import { SHOWCASE } from '../../../backend/data/showcase';
 import { fetchMyCollections } from '../collectionsApi';
 import { CollectionCreateFlow } from './CollectionCreateFlow';
-import { createCollectionWizard } from './wizard';
 
 const seed = { ref: SHOWCASE.film, label: 'Metropolis (1927)', posterUrl: null, poster: null };
 const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
 
 test('a new collection outlives a closed sheet and a refusal, and is made once', async () => {
   await signIn();
-  const wizard = createCollectionWizard(seed);
   const created = jest.fn();
-  const steps = <CollectionCreateFlow locale="en" wizard={wizard} onCreated={created} onCancel={() => {}} />;
+  const steps = (
+    <CollectionCreateFlow locale="en" seed={seed} isInSheet onCreated={created} onCancel={() => {}} />
+  );
   const { unmount } = render(steps, { wrapper: InApp });
   press('Next');
   expect(screen.getByText('Step 1 of 4')).toBeOnTheScreen();

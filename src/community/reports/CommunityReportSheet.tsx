@@ -115,7 +115,9 @@ function Form({
     report.send();
   };
   const cancel = async () => {
-    if (!note.trim() || (await confirmReportDiscard(locale))) onClose();
+    if (note.trim() && !(await confirmReportDiscard(locale))) return;
+    report.discard();
+    onClose();
   };
 
   return (

@@ -58,6 +58,7 @@ function Appeal({
       const ticket = { subject, message: message.trim(), statementId: statement.id };
       try {
         await once<unknown>(
+          ticket,
           () => createAppealTicket(ticket, { locale }),
           (since) => findTicket(ticket, since, { locale }),
         );

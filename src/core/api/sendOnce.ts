@@ -5,7 +5,7 @@ const CLOCKS_DIFFER_MS = 10 * 60_000;
 
 /** `find` looks for what was sent since then. `what` tells one thing to send from another. */
 export type SendOnce = <T>(
-  what: string,
+  what: unknown,
   send: () => Promise<T>,
   find: (since: number) => Promise<T | undefined>,
 ) => Promise<T>;
@@ -16,7 +16,8 @@ export type SendOnce = <T>(
  */
 export function createSendOnce(): SendOnce {
   const unanswered = new Map<string, number>();
-  return async (what, send, find) => {
+  return async (about, send, find) => {
+    const what = JSON.stringify(about);
     const since = unanswered.get(what);
     let answer = since === undefined ? undefined : await find(since - CLOCKS_DIFFER_MS);
     if (answer === undefined) {

@@ -65,6 +65,7 @@ function ContactForm({
   const letter = useLetter({
     place: 'support:contact',
     start: NO_WORDS,
+    keepsUnsent: true,
     send: (draft, attempt) => (isMember ? sendAsMember(draft, locale, attempt) : sendAsGuest(draft, locale)),
     onSent,
     sentText: t(locale, 'settings.help.contact.sentTitle'),
@@ -122,6 +123,7 @@ async function sendAsMember(
 ): Promise<Confirmation> {
   const draft = ticketDraft(message);
   const ticket = await once(
+    draft,
     async () => fields((await createTicket(draft, { locale }))?.data) ?? {},
     (since) => findTicket(draft, since, { locale }),
   );

@@ -138,6 +138,18 @@ test('what is written while a reply is on its way stays, and its photos wait unt
   expect(posts('/attachments')).toBe(3);
 });
 
+test('a reply that was begun waits with its photos for whoever comes back', async () => {
+  const { unmount } = open(`guest/${GUEST_TOKEN}`);
+  fireEvent.changeText(await screen.findByLabelText('Write a reply'), 'I only look something up.');
+  await choose(photo('third.jpg'));
+  await screen.findByText('third.jpg');
+  unmount();
+
+  open(`guest/${GUEST_TOKEN}`);
+  expect((await screen.findByLabelText('Write a reply')).props.value).toBe('I only look something up.');
+  screen.getByText('third.jpg');
+});
+
 const long = 'a'.repeat(250);
 
 test.each([

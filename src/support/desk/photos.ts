@@ -17,9 +17,12 @@ export function photoSizeLimit(locale: LocaleCode): string {
   return formatBytes(locale, TICKET_ATTACHMENT_MAX_BYTES) ?? '';
 }
 
-/** The photos for the next reply, and what became of the last choice. */
-export function usePhotos(locale: LocaleCode) {
-  const [photos, setPhotos] = useState<readonly FilePart[]>([]);
+/** The photos for the next reply, which their caller holds, and what became of the last choice. */
+export function usePhotos(
+  locale: LocaleCode,
+  photos: readonly FilePart[],
+  setPhotos: (change: (held: readonly FilePart[]) => readonly FilePart[]) => void,
+) {
   const [note, setNote] = useState<string | null>(null);
 
   const pick = useWrite(

@@ -1,7 +1,4 @@
-import { useState } from 'react';
-
 import { logger } from '../../core/logger';
-import { useWrite } from '../../core/state/useWrite';
 import { useToast } from '../../design/toast/ToastProvider';
 import type { FilePart } from '../../device/imagePicker';
 import { useLetter } from '../../forms/useLetter';
@@ -10,14 +7,15 @@ import { t } from '../../i18n/translate';
 import { sendFailure } from './contactRules';
 import { usePhotos } from './photos';
 
-const NO_WORDS = { text: '' };
+const NOTHING = { text: '', photos: [] as readonly FilePart[] };
+
+/** Photos that were to go with replies that are there already. */
+const NONE_LATE = { late: [] as readonly { messageId: string; photos: readonly FilePart[] }[] };
+
 const REPLY_FAILED = { namespace: 'SupportThread', message: 'reply failed' };
 
-/** Photos that were to go with a reply that is there already. */
-type Unattached = { messageId: string; photos: readonly FilePart[] };
-
 export type ThreadWrites = {
-  /** Whose thread it is, and which: what somebody writes in one never shows in another. */
+  /** Which thread it is: what somebody writes in one never shows in another. */
   place?: string;
   /** Answers the new message's id. */
   onReply: (text: string) => Promise<string | undefined>;
@@ -29,64 +27,70 @@ export type ThreadWrites = {
 /** A reply and its photos. What a person writes or chooses while one is on its way stays for the next. */
 export function useThreadReply(
   locale: LocaleCode,
-  { place = '', onReply, findReply = async () => undefined, onAttach }: ThreadWrites,
+  { place, onReply, findReply = async () => undefined, onAttach }: ThreadWrites,
 ) {
   const toast = useToast();
-  const photos = usePhotos(locale);
-  const [unattached, setUnattached] = useState<readonly Unattached[]>([]);
-
   const tell = (isWhole: boolean) =>
     isWhole
       ? toast.show(t(locale, 'settings.help.contact.sentTitle'), { tone: 'success' })
       : toast.show(t(locale, 'settings.help.thread.photosFailed'), { tone: 'error' });
 
-  const attach = async (batch: Unattached): Promise<boolean> => {
+  const attach = async (messageId: string, sent: readonly FilePart[]): Promise<boolean> => {
+    let isThere = true;
     try {
-      await onAttach(batch.messageId, batch.photos);
-      setUnattached((waiting) => waiting.filter((other) => other !== batch));
-      return true;
+      await onAttach(messageId, sent);
     } catch (error) {
       logger.warn('SupportThread', 'photos did not attach', error);
-      setUnattached((waiting) => (waiting.includes(batch) ? waiting : [...waiting, batch]));
-      return false;
+      isThere = false;
     }
+    latePhotos.change(({ late }) => {
+      const others = late.filter((reply) => reply.messageId !== messageId);
+      return { late: isThere ? others : [...others, { messageId, photos: sent }] };
+    });
+    return isThere;
+  };
+  const kept = {
+    keepsUnsent: place !== undefined,
+    failureText: (error: unknown) => sendFailure(error, locale),
   };
 
   const letter = useLetter({
+    ...kept,
     place: `support:${place}`,
-    start: NO_WORDS,
-    async send({ text }, { once }) {
+    start: NOTHING,
+    async send({ text, photos: sent }, { once }) {
       const reply = text.trim();
-      const sentPhotos = photos.photos;
       const messageId = await once(
+        reply,
         async () => (await onReply(reply)) ?? null,
         (since) => findReply(reply, since),
       );
-      photos.take(sentPhotos);
-      if (sentPhotos.length === 0) return true;
-      if (messageId) return attach({ messageId, photos: sentPhotos });
-      logger.warn('SupportThread', 'the reply named no message id');
-      return false;
+      photos.take(sent);
+      if (sent.length > 0 && !messageId) logger.warn('SupportThread', 'the reply named no message id');
+      tell(sent.length === 0 || (messageId !== null && (await attach(messageId, sent))));
     },
-    onSent: tell,
-    sentText: t(locale, 'settings.help.contact.sentTitle'),
-    failureText: (error) => sendFailure(error, locale),
     warning: REPLY_FAILED,
   });
-
-  const retry = useWrite(
-    async () => {
-      let isWhole = true;
-      for (const batch of unattached) isWhole = (await attach(batch)) && isWhole;
-      return isWhole;
-    },
-    { onDone: tell },
+  const photos = usePhotos(locale, letter.words.photos, (change) =>
+    letter.change((now) => ({ photos: change(now.photos) })),
   );
+
+  const latePhotos = useLetter({
+    ...kept,
+    place: `support:${place}:photos`,
+    start: NONE_LATE,
+    staysWritten: true,
+    async send({ late }) {
+      let isWhole = true;
+      for (const reply of late) isWhole = (await attach(reply.messageId, reply.photos)) && isWhole;
+      tell(isWhole);
+    },
+  });
 
   return {
     letter,
     photos,
-    hasUnattached: unattached.length > 0,
-    retryPhotos: () => retry.run(),
+    hasUnattached: latePhotos.words.late.length > 0,
+    retryPhotos: latePhotos.send,
   };
 }

@@ -110,6 +110,10 @@ function ReferenceForm(
 ) {
   const { locale, fieldRef, onDone, letter, error, rateLimit } = props;
   const { reason } = letter.words;
+  const leave = () => {
+    letter.discard();
+    onDone();
+  };
 
   return (
     <ReportColumn>
@@ -117,7 +121,7 @@ function ReferenceForm(
         locale={locale}
         canStepBack={false}
         typed={reason.trim() !== ''}
-        onLeave={onDone}
+        onLeave={leave}
       />
       <Head {...props} />
       <ReportBox
@@ -140,7 +144,7 @@ function ReferenceForm(
           disabled={!isHandoffReportReasonSufficient(reason) || rateLimit.isRateLimited}
           busy={letter.busy}
         />
-        <SecondaryButton label={t(locale, 'common.cancel')} onPress={onDone} />
+        <SecondaryButton label={t(locale, 'common.cancel')} onPress={leave} />
       </View>
     </ReportColumn>
   );

@@ -132,7 +132,10 @@ function OneBoxForm({
         locale={locale}
         canStepBack={false}
         typed={text.trim() !== ''}
-        onLeave={onClose}
+        onLeave={() => {
+          letter.discard();
+          onClose?.();
+        }}
       />
       <ReportStepHead
         locale={locale}

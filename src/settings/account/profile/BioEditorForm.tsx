@@ -94,6 +94,7 @@ export function BioEditorForm({
         }}
         autoFocus={autoFocus}
         multiline
+        readOnly={letter.busy}
         style={[
           styles.input,
           { color: colors.text, borderColor: colors.border, backgroundColor: colors.surface },
@@ -123,7 +124,10 @@ export function BioEditorForm({
         {onCancel && (
           <CommunityTextButton
             label={t(locale, 'common.cancel')}
-            onPress={onCancel}
+            onPress={() => {
+              letter.discard();
+              onCancel();
+            }}
             testID="community-bio-cancel"
           />
         )}

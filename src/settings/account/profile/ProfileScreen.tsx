@@ -55,13 +55,9 @@ export function ProfileScreen({ locale, topInset }: AccountScreenProps) {
               onRemoved={onAvatarChanged}
             />
             <NamesCard
-              key={[profile.displayName, profile.firstName, profile.lastName].join('|')}
               locale={locale}
               data={profile}
-              onSaved={(saved) => {
-                page.setData({ profile: saved, hasUpload: hasUpload ?? null });
-                told('');
-              }}
+              onSaved={(saved) => page.setData({ profile: saved, hasUpload: hasUpload ?? null })}
             />
           </>
         )}

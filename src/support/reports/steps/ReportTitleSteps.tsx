@@ -66,7 +66,10 @@ export function ReportTitleSteps({
         canStepBack={index > 0}
         stepBack={report.back}
         typed={report.note.trim() !== ''}
-        onLeave={onClose}
+        onLeave={() => {
+          report.discard();
+          onClose?.();
+        }}
       />
       <ReportStepHead
         locale={locale}

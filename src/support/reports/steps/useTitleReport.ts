@@ -47,7 +47,7 @@ export function useTitleReport(locale: LocaleCode, given: CatalogRef | undefined
   const [formError, setFormError] = useState<string | null>(null);
   const [receipt, setReceipt] = useState<ReportReceipt | null>(null);
   const letter = useLetter({
-    place: 'report',
+    place: `report by steps:${given}`,
     start: { typedRef: '', draft: { contentRef: given ?? '', reason: '', note: '' } as ReportDraft },
     send({ draft: written }, { key }) {
       setFieldErrors({});
@@ -182,5 +182,6 @@ export function useTitleReport(locale: LocaleCode, given: CatalogRef | undefined
       else complain(wrong.map(({ field, code }) => ({ field, message: problemText(code) })));
     },
     receipt,
+    discard: letter.discard,
   };
 }

@@ -49,18 +49,16 @@ export function CommunityQuickReplyManager({ locale, onClose }: { locale: Locale
       const body = saveOf(written, locale);
       if (written.id !== null) {
         await updateCommunityQuickReply(written.id, body, { locale });
-        return 'saved';
+        return say('saved');
       }
-      return once(
-        () => createCommunityQuickReply(body, { locale }).then(() => 'added' as const),
-        async () => ((await isThere(written, locale)) ? 'added' : undefined),
+      await once<unknown>(
+        body,
+        () => createCommunityQuickReply(body, { locale }),
+        async () => (await isThere(written, locale)) || undefined,
       );
+      say('added');
     },
-    onSent(what) {
-      say(what);
-      setRefresh((now) => now + 1);
-    },
-    sentText: t(locale, 'community.quickReply.saved'),
+    onSent: () => setRefresh((now) => now + 1),
     failureText: (error) => errorMessage(error, locale),
     warning: WRITE_FAILED,
   });
