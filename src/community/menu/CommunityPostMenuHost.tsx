@@ -3,7 +3,7 @@ import { useState, type ReactNode } from 'react';
 import { useSheet } from '../../chrome/sheets/useSheet';
 import { errorMessage } from '../../core/errors';
 import { logger } from '../../core/logger';
-import { useAuth } from '../../core/session/authContext';
+import { usePageMember } from '../../core/session/usePageMember';
 import { useWrite } from '../../core/state/useWrite';
 import { useToast } from '../../design/toast/ToastProvider';
 import type { LocaleCode } from '../../i18n/locales';
@@ -28,7 +28,7 @@ export type MenuForPost = (target: PostTarget) => ReactNode;
 export type MenuForReply = (target: ReplyTarget) => ReactNode;
 
 type ReportTarget = { targetKind: 'POST' | 'REPLY'; targetId: string };
-type Editing = { target: CommunityPostMenuTarget; viewerId: string | undefined };
+type Editing = { target: CommunityPostMenuTarget; viewerId: string | null };
 
 const WARN = 'CommunityPostMenu';
 
@@ -42,14 +42,14 @@ export function CommunityPostMenuHost({
   viewerSignedIn: boolean;
   children: (menuForPost: MenuForPost, menuForReply: MenuForReply) => ReactNode;
 }) {
-  const { user } = useAuth();
+  const { id: viewerId } = usePageMember();
   const staff = useCommunityStaffActions(locale);
   const signIn = useCommunitySignIn(locale);
   const requireSignIn = useAuthorGuardedSignIn(signIn.requireSignIn);
   const report = useSheet<ReportTarget>();
   const editor = useSheet<Editing>();
 
-  const edit = (target: CommunityPostMenuTarget) => editor.open({ target, viewerId: user?.userId });
+  const edit = (target: CommunityPostMenuTarget) => editor.open({ target, viewerId });
   const forItem = { locale, viewerSignedIn, onRequireSignIn: viewerSignedIn ? undefined : requireSignIn };
   // Lists draw another item in the same row: with its own key, a menu never shows what belongs to the last one.
   const menuForPost: MenuForPost = (target) => (
@@ -98,7 +98,7 @@ export function CommunityPostMenuHost({
         target={editor.about?.target ?? null}
         opening={editor.opening}
         // Another member doesn't find what the last one was writing.
-        visible={editor.isOpen && editor.about?.viewerId === user?.userId}
+        visible={editor.isOpen && editor.about?.viewerId === viewerId}
         onClose={editor.close}
       />
     </>

@@ -2,11 +2,12 @@ import { useRef, useState, type RefObject } from 'react';
 import { ScrollView, StyleSheet, Text, type TextInput as PlatformTextInput } from 'react-native';
 
 import { ApiError, errorMessage } from '../../core/errors';
-import { useAuth } from '../../core/session/authContext';
+import { usePageMember } from '../../core/session/usePageMember';
 import { useWrite } from '../../core/state/useWrite';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { Spacing, Type } from '../../design/theme/tokens';
 import { useToast } from '../../design/toast/ToastProvider';
+import { useSendWhenBack } from '../../forms/useSendWhenBack';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import { ReportBox } from '../../support/reports/reportParts';
@@ -72,7 +73,7 @@ function EditForm({
   onClose: () => void;
 }) {
   const { colors } = useTheme();
-  const { user } = useAuth();
+  const { id: viewerId } = usePageMember();
   const toast = useToast();
   const item = post ?? reply;
   const loadedBody = item.body ?? '';
@@ -87,7 +88,7 @@ function EditForm({
   });
   const baseText = post ? `${loadedBody}\0${loadedHeadline}` : loadedBody;
   const draft = useCommunityDraft({
-    viewerId: user?.userId ?? null,
+    viewerId,
     surface: `edit:${item.id}`,
     currentText: baseText,
     onRestore: ({ body, headline, spoiler }) =>
@@ -107,8 +108,11 @@ function EditForm({
   const isBodyOver = body.length > maxBody;
   const isHeadlineOver = isFree && headline.length > COMMUNITY_HEADLINE_MAX_LENGTH;
 
+  const [error, setError] = useState<unknown>(null);
+  const sendWhenBack = useSendWhenBack({ isInSheet: true });
   const save = useWrite(
     async () => {
+      setError(null);
       if (post) await editCommunityPost(post.id, patchOf(post, { body, headline, spoiler: typed.spoiler }));
       else await editCommunityReply(reply.id, body);
       // Also when the sheet has gone by now: the text is out.
@@ -120,6 +124,10 @@ function EditForm({
     },
     {
       onDone: onClose,
+      onFailed(failure) {
+        setError(failure);
+        sendWhenBack(failure, () => save.run());
+      },
       onFailedUnseen: (error) => toast.show(errorMessage(error, locale), { tone: 'error' }),
       warning: { namespace: LOG, message: 'the edit failed' },
     },
@@ -185,7 +193,7 @@ function EditForm({
           />
         )}
       </ScrollView>
-      {save.error !== null && <EditError locale={locale} error={save.error} />}
+      {error !== null && <EditError locale={locale} error={error} />}
       <CommunitySheetFooter
         cancelLabel={t(locale, 'common.cancel')}
         onCancel={() => {

@@ -3,7 +3,7 @@ import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { useNotice } from '../../../chrome/sheets/notice';
 import { useAttemptKeys } from '../../../core/api/attemptKeys';
 import { ApiError, rateLimitWait } from '../../../core/errors';
-import { useAuth } from '../../../core/session/authContext';
+import { usePageMember } from '../../../core/session/usePageMember';
 import { useWrite } from '../../../core/state/useWrite';
 import { useToast } from '../../../design/toast/ToastProvider';
 import type { RateLimit } from '../../../forms/useRateLimit';
@@ -54,7 +54,7 @@ export function usePostComposer({
   /** The session has ended; the post goes out when its author is back. */
   onSignInNeeded: () => void;
 }) {
-  const { user } = useAuth();
+  const { id: viewerId } = usePageMember();
   const { parkAction } = useNotice();
   const toast = useToast();
   const [typed, setTyped] = useState<TypedPost>(EMPTY_POST);
@@ -67,7 +67,7 @@ export function usePostComposer({
     onHandoff();
   });
   const draft = useCommunityDraft({
-    viewerId: user?.userId ?? null,
+    viewerId,
     surface: 'post:new',
     seeded: isFresh,
     onRestore({ body, headline = '', spoiler = false, chips = [] }) {

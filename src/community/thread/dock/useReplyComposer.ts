@@ -4,7 +4,7 @@ import { useNotice } from '../../../chrome/sheets/notice';
 import { useAttemptKeys } from '../../../core/api/attemptKeys';
 import { ApiError, errorMessage, rateLimitWait } from '../../../core/errors';
 import { logger } from '../../../core/logger';
-import { useAuth } from '../../../core/session/authContext';
+import { usePageMember } from '../../../core/session/usePageMember';
 import { useWrite } from '../../../core/state/useWrite';
 import { useToast } from '../../../design/toast/ToastProvider';
 import { announce } from '../../../device/accessibility';
@@ -58,15 +58,15 @@ export function useReplyComposer({
   onReplied,
   onHandleRequired,
 }: ReplyComposerProps) {
-  const { user } = useAuth();
+  const { id: viewerId } = usePageMember();
   const { parkAction } = useNotice();
   const toast = useToast();
-  const place = `${user?.userId}:${postId}`;
+  const place = `${viewerId}:${postId}`;
   const [typed, setTyped] = useState<TypedText>(NO_TEXT);
   const [refusal, setRefusal] = useState<{ message: string; fix: boolean } | null>(null);
 
   const draft = useCommunityDraft({
-    viewerId: user?.userId ?? null,
+    viewerId,
     surface: `reply:${postId}`,
     onRestore({ body, chips = [] }) {
       if (typed.body === '') setTyped({ body, chips });
