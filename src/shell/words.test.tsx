@@ -4,12 +4,13 @@ import { getMockConfig, renderRouter, screen } from 'expo-router/testing-library
 import { readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 
-import { collectionId } from '../../backend/data/publicIds';
+import { collectionId, publicId } from '../../backend/data/publicIds';
 import { SHOWCASE } from '../../backend/data/showcase';
 import { FREQUENT_WRITER } from '../../backend/data/supportRequests';
 import { control, lastMessage, trouble } from '../../tools/jest/control';
 import { signIn } from '../../tools/jest/session';
 import { communityAgeGateStore, communityPushAskStore } from '../community/communityStorage';
+import { listCommunityQuickReplies } from '../community/thread/dock/quickReplies/quickRepliesApi';
 import { apiGet } from '../core/api/apiClient';
 
 const press = async (name: string | RegExp) =>
@@ -24,6 +25,7 @@ type Form = {
   field: string;
   /** The button, or the way to it. */
   send: string | (() => Promise<void>);
+  /** The method and the path. */
   to: string;
   /** Reads where it stands once it has arrived. */
   read?: () => Promise<unknown>;
@@ -46,24 +48,27 @@ async function firstStep() {
   if (edit?.props.accessibilityLabel === 'Edit Name') fireEvent.press(edit);
 }
 
-async function saveCollection() {
-  while (!screen.queryByRole('button', { name: 'Save' })) await press(/^(Next|Review)$/);
-  await press('Save');
-}
+/** Through the steps of a collection. */
+const throughTo = (last: string) => async () => {
+  while (!screen.queryByRole('button', { name: last })) await press(/^(Next|Review)$/);
+  await press(last);
+};
+
+const tap = async (text: string) => fireEvent.press((await screen.findAllByText(text)).at(-1)!);
 
 const FORMS: Record<string, Form> = {
   'a message to support': {
     path: '/support/new',
     field: 'How can we help?',
     send: 'Send message',
-    to: '/support/tickets',
+    to: 'POST /support/tickets',
     read: from('/support/tickets'),
   },
   'a reply to support': {
     path: '/support/tickets/ticket-1',
     field: 'Write a reply',
     send: 'Send',
-    to: '/support/tickets/ticket-1/messages',
+    to: 'POST /support/tickets/ticket-1/messages',
     read: from('/support/tickets/ticket-1'),
   },
   'an appeal': {
@@ -72,7 +77,7 @@ const FORMS: Record<string, Form> = {
     open: async () => fireEvent.press((await screen.findAllByRole('button', { name: 'Appeal' }))[0]!),
     field: 'Why should we look at this again?',
     send: 'Send appeal',
-    to: '/support/tickets',
+    to: 'POST /support/tickets',
     read: allTickets,
     whenExpired: 'sheet',
   },
@@ -80,21 +85,21 @@ const FORMS: Record<string, Form> = {
     path: `/report?ref=${SHOWCASE.getOne}`,
     field: "What's the problem?",
     send: 'Send report',
-    to: '/reports',
+    to: 'POST /reports',
     whenExpired: 'nothing',
   },
   'a report about a link': {
     path: `/report?ref=${SHOWCASE.getSeveral}&reference=${SHOWCASE.getSeveral}-source-0`,
     field: "What's wrong with this link?",
     send: 'Send report',
-    to: `/library/handoff/${SHOWCASE.getSeveral}-source-0/report`,
+    to: `POST /library/handoff/${SHOWCASE.getSeveral}-source-0/report`,
     whenExpired: 'nothing',
   },
   'a name': {
     path: '/settings/account/profile',
     field: 'Display name',
     send: 'Save',
-    to: '/user/profile',
+    to: 'PATCH /user/profile',
     read: from('/user/profile'),
   },
   'a post': {
@@ -102,7 +107,7 @@ const FORMS: Record<string, Form> = {
     open: () => press('Write a post'),
     field: 'Your post',
     send: 'Post',
-    to: '/community/posts',
+    to: 'POST /community/posts',
     read: from('/community/posts?author=me'),
     whenExpired: 'guest',
   },
@@ -110,17 +115,106 @@ const FORMS: Record<string, Form> = {
     path: '/community/p/robot-hands',
     field: 'Your reply',
     send: 'Send',
-    to: '/community/posts/robot-hands/replies',
+    to: 'POST /community/posts/robot-hands/replies',
     read: from('/community/posts/robot-hands'),
     whenExpired: 'guest',
+  },
+  'an edited post': {
+    path: '/community/p/my-clock',
+    as: 'member@lumora.example',
+    async open() {
+      await press('More actions');
+      await tap('Edit post');
+    },
+    field: 'Your post',
+    send: 'Save',
+    to: 'PATCH /community/posts/my-clock',
+    read: from('/community/posts/my-clock'),
+    whenExpired: 'sheet',
+  },
+  'a request for a title': {
+    path: '/community',
+    async open() {
+      await press('Write a post');
+      await tap('Request');
+    },
+    field: 'Your post',
+    send: 'Send request',
+    to: 'POST /community/requests',
+    read: from('/community/posts?author=me'),
+    whenExpired: 'sheet',
+  },
+  'a quick reply': {
+    path: '/community/p/wanted-village',
+    as: 'moderator@lumora.example',
+    async open() {
+      await press('Quick replies');
+      await press('Manage quick replies');
+      fireEvent.changeText(await screen.findByLabelText('Name'), 'Pianos');
+    },
+    field: 'Text',
+    send: 'Save',
+    to: 'POST /community/staff/macros',
+    // Its preview says the same once more.
+    read: async () =>
+      (await listCommunityQuickReplies('REQUEST', { locale: 'en' })).macros.map(({ phrasings }) => phrasings),
+    whenExpired: 'sheet',
+  },
+  'a report about a post': {
+    path: '/community/p/robot-hands',
+    async open() {
+      await press('More actions');
+      await tap('Report');
+      await tap('Other');
+    },
+    field: "What's the problem?",
+    send: 'Send report',
+    to: 'POST /community/reports',
+    whenExpired: 'sheet',
+  },
+  'a bio': {
+    path: '/settings/account/profile',
+    open: () => press(/^(Add a|Edit) bio$/),
+    field: 'Bio',
+    send: 'Save',
+    to: 'PUT /community/me/bio',
+    read: from('/community/me'),
+    whenExpired: 'sheet',
+  },
+  'a note on a title': {
+    path: `/collections/${edited}`,
+    as: 'collector@lumora.example',
+    async open() {
+      await press('More actions');
+      await tap('Edit note');
+    },
+    field: 'Note',
+    send: 'Save note',
+    to: `PATCH /library/collections/${edited}/members/${publicId('movie', 'the-lost-world')}`,
+    read: from(`/library/collections/${edited}`),
+    whenExpired: 'sheet',
+  },
+  'a new collection': {
+    path: `/movie/${SHOWCASE.film}`,
+    async open() {
+      fireEvent.press((await screen.findAllByRole('button', { name: 'More actions' }))[0]!);
+      await tap('Add to a collection');
+      await press('New collection with this title');
+      await firstStep();
+    },
+    field: 'Collection name',
+    send: throughTo('Create collection'),
+    to: 'POST /library/collections',
+    read: from('/library/collections/mine'),
+    whenExpired: 'sheet',
   },
   'the name of a collection': {
     path: `/library/collections/${edited}/edit`,
     as: 'collector@lumora.example',
     open: firstStep,
     field: 'Collection name',
-    send: saveCollection,
-    to: `/library/collections/${edited}`,
+    send: throughTo('Save'),
+    to: `PATCH /library/collections/${edited}`,
     read: from(`/library/collections/${edited}`),
     sentAgainByHand: true,
   },
@@ -140,6 +234,8 @@ afterEach(() => jest.clearAllTimers());
 test.each(Object.entries(FORMS))('%s is never lost, and arrives once', async (_, form) => {
   const account = form.as ?? FREQUENT_WRITER;
   communityPushAskStore.markAsked((await signIn(account)).userId);
+  // Home stands behind every page: drawing its rows would take longer than all the rest.
+  await trouble({ kind: 'silent', path: '/catalog/home' });
   renderRouter('./src/routes', { initialUrl: '/en/help' });
   await screen.findByText('Popular questions');
 
@@ -158,7 +254,9 @@ test.each(Object.entries(FORMS))('%s is never lost, and arrives once', async (_,
     await enter();
     fireEvent.changeText(await screen.findByLabelText(form.field), words);
   };
-  const meet = (kind: string, details: object = {}) => trouble({ kind, path: form.to, times: 1, ...details });
+  const [method, to] = form.to.split(' ');
+  const meet = (kind: string, details: object = {}) =>
+    trouble({ kind, method, path: to, times: 1, ...details });
   const arrives = (words: string) =>
     waitFor(async () => {
       if (form.read) expect(JSON.stringify(await form.read()).split(words)).toHaveLength(2);
