@@ -99,6 +99,7 @@ test('a deleted collection is gone from every page below, also where nobody has 
     <>
       <MyListScreen locale="en" />
       <MyCollectionsPane locale="en" enabled />
+      <MyCollectionsPane locale="en" enabled />
       <CollectionsBrowseScreen locale="en" />
       <AppearsInCollections
         locale="en"
@@ -109,7 +110,7 @@ test('a deleted collection is gone from every page below, also where nobody has 
     </>,
   );
   const title = 'Three is enough';
-  await waitFor(() => expect(screen.getAllByText(title)).toHaveLength(4));
+  await waitFor(() => expect(screen.getAllByText(title)).toHaveLength(5));
   await act(() => deleteCollection(collectionId(title)));
   comeBack();
   await waitFor(() => expect(screen.queryAllByText(title)).toEqual([]));

@@ -60,7 +60,9 @@ export function useMyCollectionsList({
   const hasSaved = showsSaved(mine, saved);
 
   const recheck = useOnceInFront(() => {
-    if (!enabled || !takeCollectionsChanged()) return;
+    if (!enabled) return;
+    // The same list may be open in another tab, and have taken the mark by now.
+    takeCollectionsChanged();
     mine.recheck();
     if (mine.exhausted) saved.recheck();
   });
