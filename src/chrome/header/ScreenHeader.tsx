@@ -64,9 +64,9 @@ export function HeaderTitle({
     >
       <Text
         {...CHROME_TEXT}
-        numberOfLines={isTooTall ? 1 : titleLines}
+        numberOfLines={subtitle && isTooTall ? 1 : titleLines}
         onLayout={({ nativeEvent }) => {
-          if (subtitle && nativeEvent.layout.height > ROOM_ABOVE_SUBTITLE) setTooTall(true);
+          if (nativeEvent.layout.height > ROOM_ABOVE_SUBTITLE) setTooTall(true);
         }}
         ellipsizeMode="tail"
         style={[titleLines > 1 ? styles.tallTitle : styles.title, { color: colors.text }]}
