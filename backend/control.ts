@@ -21,8 +21,8 @@ const faults = resettable<Fault[]>(() => []);
 /**
  * `POST /reset` puts everything back to the start. `POST /faults` with {kind, path?, method?, times?, …} makes trouble:
  * slow {delayMs}, limited {retryAfter}, broken, malformed, silent (no answer), stalled (a body that never ends), lost (it
- * was done, and the answer doesn't say so), error
- * {status, message, errorCode, errors, metadata, retryAfter}. `DELETE /faults` lifts it all.
+ * was done, and the answer doesn't say so), error {status, message, errorCode, errors,
+ * metadata, retryAfter}. `DELETE /faults` lifts it all.
  */
 export const control = new Hono()
   .post('/reset', (c) => {

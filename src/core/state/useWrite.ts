@@ -18,7 +18,8 @@ const IDLE = { running: null, error: null };
 
 /**
  * Sends what a person did on this screen, one write at a time: a second press does nothing. The write runs to its end
- * when the screen closes, but then only `onDoneUnseen` and `onFailedUnseen` are told. What other screens share is changed by `write` itself.
+ * when the screen closes, but then only `onDoneUnseen` and `onFailedUnseen` are told. What other screens share is changed
+ * by `write` itself.
  */
 export function useWrite<About extends unknown[], T>(
   write: (...about: About) => Promise<T>,
