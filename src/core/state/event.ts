@@ -3,7 +3,7 @@ import { useEffect, useEffectEvent } from 'react';
 import { logger } from '../logger';
 import type { Warning } from './useRead';
 
-export type AppEvent<News extends unknown[] = []> = {
+type AppEvent<News extends unknown[] = []> = {
   tell(...news: News): void;
   /** Answers how to stop. */
   listen(listener: (...news: News) => void): () => void;
