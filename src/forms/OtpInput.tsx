@@ -71,8 +71,14 @@ export function OtpInput({
   };
 
   /** The input's own menu can't be reached behind the boxes. */
-  const paste = () => {
-    copiedText().then(change, (error: unknown) => logger.warn('OtpInput', 'nothing could be pasted', error));
+  const paste = async () => {
+    try {
+      const copied = await copiedText();
+      // With nothing to paste, what was typed stays.
+      if (cleanCode(copied, numeric)) change(copied);
+    } catch (error) {
+      logger.warn('OtpInput', 'nothing could be pasted', error);
+    }
   };
 
   const focusFirst = useEffectEvent(() => focusOnMount && focus());
@@ -88,7 +94,7 @@ export function OtpInput({
         accessibilityRole="button"
         accessibilityLabel={label}
         onPress={focus}
-        onLongPress={paste}
+        onLongPress={() => void paste()}
         ripple="none"
         testID={`${testID}-row`}
         style={styles.row}

@@ -51,6 +51,10 @@ test('a copied code comes into its boxes by a long press', async () => {
   fireEvent(screen.getByTestId('otp-input-row'), 'longPress');
   await waitFor(() => expect(typed()).toBe('ABCDEF'));
   expect(getStringAsync).toHaveBeenCalledTimes(1);
+
+  jest.mocked(getStringAsync).mockResolvedValueOnce('');
+  await act(async () => fireEvent(screen.getByTestId('otp-input-row'), 'longPress'));
+  expect(typed()).toBe('ABCDEF');
 });
 
 test('where the menu of text fields is hidden, those that ask for a paste keep it', () => {
