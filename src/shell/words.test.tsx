@@ -31,7 +31,6 @@ type Form = {
   read?: () => Promise<unknown>;
   /** What an ended session shows: the form, until somebody signs in; the sign-in over the form's sheet; or a guest's page. */
   whenExpired?: 'form' | 'sheet' | 'guest' | 'nothing';
-  sentAgainByHand?: true;
 };
 
 const edited = collectionId('Three is enough');
@@ -216,7 +215,6 @@ const FORMS: Record<string, Form> = {
     send: throughTo('Save'),
     to: `PATCH /library/collections/${edited}`,
     read: from(`/library/collections/${edited}`),
-    sentAgainByHand: true,
   },
 };
 
@@ -285,7 +283,6 @@ test.each(Object.entries(FORMS))('%s is never lost, and arrives once', async (_,
     fireEvent.press(screen.getByTestId('auth-continue'));
     fireEvent.changeText(await screen.findByTestId('otp-input'), (await lastMessage()).code);
     fireEvent.press(await screen.findByTestId('auth-done'));
-    if (form.sentAgainByHand) await send();
     await arrives(expired);
   }
 

@@ -7,11 +7,13 @@ import { useBackPress } from '../../chrome/sheets/backPress';
 import { confirmDestructive } from '../../chrome/sheets/confirm';
 import { errorMessage } from '../../core/errors';
 import { localePath, ROUTES } from '../../core/routes/routePaths';
+import { useAuth } from '../../core/session/authContext';
 import { useStore } from '../../core/state/store';
 import { useRead } from '../../core/state/useRead';
 import { useWrite } from '../../core/state/useWrite';
 import { AsyncBoundary } from '../../design/AsyncBoundary';
 import { useToast } from '../../design/toast/ToastProvider';
+import { useSendWhenBack } from '../../forms/useSendWhenBack';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import { appRouter } from '../../navigation/routerBinding';
@@ -44,6 +46,8 @@ type FormProps = EditorPageProps & { collectionId: string };
 /** Changes a collection of the member's: its name, its titles, who can see it. */
 export function CollectionEditForm({ enabled = true, ...page }: FormProps & { enabled?: boolean }) {
   const { locale, collectionId } = page;
+  const { user } = useAuth();
+  const keptAt = `${user?.userId}:${collectionId}`;
   const read = useRead(
     enabled ? `${collectionId} ${locale}` : null,
     async (signal) => {
@@ -53,12 +57,12 @@ export function CollectionEditForm({ enabled = true, ...page }: FormProps & { en
       ]);
       return {
         copy,
-        editor: unsaved.get(collectionId) ?? createCollectionEditor(copy, collection, locale),
+        editor: unsaved.get(keptAt) ?? createCollectionEditor(copy, collection, locale),
       };
     },
     { warning: warning('load failed') },
   );
-  if (read.phase === 'ready') return <LoadedForm {...page} {...read.value} />;
+  if (read.phase === 'ready') return <LoadedForm {...page} {...read.value} keptAt={keptAt} />;
   const failed = read.phase === 'error';
   return (
     <EditorFrame {...page} onLeave={() => leave(locale)} footer={!failed && <StepFooterGhost />}>
@@ -81,8 +85,9 @@ function leave(locale: LocaleCode): void {
 function LoadedForm({
   copy,
   editor,
+  keptAt,
   ...page
-}: FormProps & { copy: CollectionCopy; editor: CollectionEditor }) {
+}: FormProps & { copy: CollectionCopy; editor: CollectionEditor; keptAt: string }) {
   const { locale, collectionId } = page;
   const toast = useToast();
   const isInFront = useIsInFront();
@@ -96,13 +101,14 @@ function LoadedForm({
   const tellElsewhere = (text: string) => {
     if (!isInFront()) toast.show(text, { tone: 'error' });
   };
+  const sendWhenBack = useSendWhenBack({ isInSheet: false });
   const save = useWrite(
     async () => {
       try {
-        unsaved.set(collectionId, editor);
+        unsaved.set(keptAt, editor);
         const unfinished = await editor.save();
         if (unfinished === null) {
-          unsaved.delete(collectionId);
+          unsaved.delete(keptAt);
           toast.show(t(locale, 'library.collections.editSaved'), { tone: 'success' });
         } else tellElsewhere(unfinished);
         return unfinished;
@@ -118,7 +124,10 @@ function LoadedForm({
         setSaved(unfinished === null);
         setLeaving(unfinished === null && isInFront());
       },
-      onFailed: (error) => setProblem(libraryWriteMessage(error, locale)),
+      onFailed(error) {
+        setProblem(libraryWriteMessage(error, locale));
+        sendWhenBack(error, () => save.run());
+      },
     },
   );
   const remove = useWrite(
@@ -204,7 +213,7 @@ function LoadedForm({
           busy={busy}
           saves={isReview}
           onCancel={() => {
-            unsaved.delete(collectionId);
+            unsaved.delete(keptAt);
             leave(locale);
           }}
           cancelDisabled={isOver}
