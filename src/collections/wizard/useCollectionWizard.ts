@@ -5,6 +5,7 @@ import { useLetter } from '../../forms/useLetter';
 import type { LocaleCode } from '../../i18n/locales';
 import type { CatalogSuggestion } from '../../titles/discovery/discoveryTypes';
 import { LIBRARY_PAGE_SIZE_MAX, libraryWriteMessage } from '../../titles/marks/libraryApi';
+import { readable } from '../collectionAnswers';
 import {
   createCollection,
   fetchAllCollectionMemberIds,
@@ -69,7 +70,7 @@ export function useCollectionWizard({
       const outcome = await createCollectionFromDraft(draft, rules, locale, (collection) =>
         once(
           collection,
-          () => createCollection(collection),
+          async () => readable(await createCollection(collection)),
           () => findCreated(collection),
         ),
       );

@@ -46,8 +46,8 @@ export function useAttemptKeys(open?: OpenAttempts): AttemptKeys {
 
 /** Whether the backend has decided. Otherwise the text may have arrived all the same, and is sent under its old key. */
 export function attemptSettledBy(error: unknown): boolean {
-  if (error === undefined || error === null) return true;
-  return error instanceof ApiError && error.status < 500 && error.errorCode !== IN_FLIGHT_CODE;
+  if (!(error instanceof ApiError)) return error === undefined || error === null;
+  return error.status >= 400 && error.status < 500 && error.errorCode !== IN_FLIGHT_CODE;
 }
 
 export function withAttemptKey(

@@ -75,7 +75,7 @@ export async function createCommunityPost(
     ...given(references),
   };
   return signallingPolicy(async () =>
-    postFrom(await apiPost(COMMUNITY_POSTS_PATH, post, withAttemptKey(options, idempotencyKey))),
+    postFrom(await apiPost(COMMUNITY_POSTS_PATH, post, attempt(options, idempotencyKey))),
   );
 }
 
@@ -91,6 +91,11 @@ export async function withdrawCommunityPost(postId: string, options?: ApiRequest
   await apiDelete(communityPostPath(postId), options);
 }
 
+/** An answer that can't be read says nothing about the text: under its key, it may be sent again. */
+function attempt(options: ApiRequestOptions | undefined, key: string | undefined): ApiRequestOptions {
+  return { ...withAttemptKey(options, key), expectBody: true };
+}
+
 /** Answers the whole thread, with the new reply in it. */
 export async function replyToCommunityPost(
   postId: string,
@@ -99,9 +104,7 @@ export async function replyToCommunityPost(
 ): Promise<CommunityThreadPage> {
   const path = communityPostRepliesPath(postId);
   return signallingPolicy(async () =>
-    threadFrom(
-      await apiPost(path, { ...reply, ...given(references) }, withAttemptKey(options, idempotencyKey)),
-    ),
+    threadFrom(await apiPost(path, { ...reply, ...given(references) }, attempt(options, idempotencyKey))),
   );
 }
 
