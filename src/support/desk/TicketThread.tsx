@@ -41,7 +41,9 @@ export function TicketThread({
   const { phase, value: ticket, error, retry, refresh } = read;
   const isGone = phase === 'ready' ? ticket === null : error instanceof ApiError && error.status === 404;
   const shown = isGone ? null : ticket;
-  useScreenTitle(shown && (shown.ticketReference || t(locale, 'settings.help.myTickets')));
+  const general = t(locale, 'settings.help.myTickets');
+  // Another member doesn't read the last one's reference there.
+  useScreenTitle(isGone ? general : shown && (shown.ticketReference || general));
 
   if (shown) {
     return (
