@@ -47,6 +47,12 @@ test.each([
   expect(await answer.json()).toMatchObject({ status, path: `/api/v1${path}`, traceId: expect.any(String) });
 });
 
+test('says in the reader’s language what they typed wrong', async () => {
+  const headers = { 'Accept-Language': 'de' };
+  const answer = await ask('/auth/magic-link/request', { method: 'POST', headers, body: { email: 'rosa' } });
+  expect(await answer.json()).toMatchObject({ errors: [{ message: 'Das ist keine E-Mail-Adresse' }] });
+});
+
 test('a request that cannot be read is refused, not a failure', async () => {
   const { status } = await backend.request('/__control/faults', { method: 'POST', body: '{"kind": ' });
   expect(status).toBe(400);

@@ -1,6 +1,9 @@
 import type { Context } from 'hono';
 import type { ContentfulStatusCode } from 'hono/utils/http-status';
 
+import { entryOf } from '../src/core/narrow';
+import { REFUSAL_WORDS } from './refusalWords';
+
 type Details = {
   errorCode?: string;
   /** What is wrong with single fields of a form. */
@@ -36,6 +39,8 @@ export class Refusal extends Error {
 
 export function errorAnswer(c: Context, { status, message, details }: Refusal): Response {
   const { errorCode, errors = [], retryAfter, metadata } = details;
+  const said = (text: string) =>
+    entryOf<string>(entryOf(REFUSAL_WORDS, text) ?? {}, c.req.header('Accept-Language') ?? '') ?? text;
   if (retryAfter !== undefined) c.header('Retry-After', String(retryAfter));
   const facts = {
     ...metadata,
@@ -47,9 +52,9 @@ export function errorAnswer(c: Context, { status, message, details }: Refusal): 
       timestamp: new Date().toISOString(),
       status,
       error: STATUS_TEXTS[status] ?? 'Error',
-      message,
+      message: said(message),
       path: c.req.path,
-      errors,
+      errors: errors.map((error) => ({ ...error, message: said(error.message) })),
       metadata: Object.keys(facts).length ? facts : null,
       traceId: crypto.randomUUID(),
     },
