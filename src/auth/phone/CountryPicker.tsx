@@ -5,6 +5,7 @@ import { ChevronDownIcon } from '../../design/icons';
 import { Pressable } from '../../design/Pressable';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { FontFamily, FontSize, MIN_TOUCH_TARGET, Radius, Spacing, Type } from '../../design/theme/tokens';
+import { FittedText } from '../../device/FittedText';
 import { Field } from '../../forms/Field';
 import { isolatedIn } from '../../i18n/isolated';
 import { isRTL, type LocaleCode } from '../../i18n/locales';
@@ -40,9 +41,14 @@ export function CountryPicker({
         testID="auth-phone-country"
         style={[styles.box, { backgroundColor: colors.surface, borderColor: colors.border }]}
       >
-        <Text numberOfLines={1} style={[Type.body, styles.fill, { color: colors.text }]}>
+        {/* The code at the end matters most: a long name gives way. */}
+        <FittedText
+          minimumFontScale={0.75}
+          ellipsizeMode="middle"
+          style={[Type.body, styles.fill, { color: colors.text }]}
+        >
           {`${flagged(shown, locale)}  ${isolatedIn(locale, shown.dialCode)}`}
-        </Text>
+        </FittedText>
         <ChevronDownIcon size={20} color={colors.textSecondary} />
       </Pressable>
       {isOpen && (
