@@ -249,7 +249,7 @@ export function CorrectionLine({
   const instead = t(locale, 'catalog.search.searchInsteadFor', { original });
   return (
     <View accessibilityLiveRegion="polite" testID="search-corrected" style={styles.correction}>
-      <Text testID="search-corrected-to" style={[Type.small, { color: colors.textMuted }]}>
+      <Text testID="search-corrected-to" style={[styles.correctedTo, { color: colors.textMuted }]}>
         {`${t(locale, 'catalog.search.showingResultsFor', { corrected })} · `}
       </Text>
       <Pressable
@@ -286,6 +286,7 @@ const styles = StyleSheet.create({
   italic: { fontStyle: 'italic' },
   titles: { gap: CHIP_GAP, paddingBottom: Spacing.three },
   correction: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', paddingTop: Spacing.one },
+  correctedTo: { ...Type.small, paddingVertical: Spacing.two },
   instead: { maxWidth: '100%', minHeight: MIN_TOUCH_TARGET, justifyContent: 'center' },
   insteadLabel: { ...Type.small, fontFamily: FontFamily.semibold, textDecorationLine: 'underline' },
 });

@@ -525,11 +525,11 @@ export const es: MessageCatalogue = {
       writtenBy: 'Guion',
     },
     detail: {
-      born: 'Nacimiento',
+      born: 'Nació',
       certification: 'Clasificación',
       companies: 'Productoras',
       countries: 'Países',
-      died: 'Fallecimiento',
+      died: 'Murió',
       firstAirDate: 'Primera emisión',
       group: {
         audience: 'Público',
