@@ -1471,7 +1471,7 @@ export const es: MessageCatalogue = {
       more: 'Cargar más',
       noPostResults: 'No se encontraron publicaciones.',
       noResults: 'No encontramos nada. Prueba con otras palabras.',
-      placeholder: 'Busca publicaciones y peticiones',
+      placeholder: 'Publicaciones y peticiones',
       retry: 'Reintentar',
       showingOf: '{shown} de {total}',
       total: '{count, plural, one {# resultado} other {# resultados}}',

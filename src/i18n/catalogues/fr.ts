@@ -1370,7 +1370,7 @@ export const fr: MessageCatalogue = {
       more: 'Charger plus',
       noPostResults: 'Aucune publication trouvée.',
       noResults: "Aucun résultat. Essayez d'autres mots.",
-      placeholder: 'Rechercher des publications et des demandes',
+      placeholder: 'Publications et demandes',
       retry: 'Réessayer',
       showingOf: 'Affichage de {shown} sur {total}',
       total: '{count, plural, one {# résultat} other {# résultats}}',

@@ -1334,7 +1334,7 @@ export const ptPT: MessageCatalogue = {
       more: 'Carregar mais',
       noPostResults: 'Nenhuma publicação encontrada.',
       noResults: 'Nada encontrado. Tente outras palavras.',
-      placeholder: 'Pesquisar publicações e pedidos',
+      placeholder: 'Publicações e pedidos',
       retry: 'Tentar novamente',
       showingOf: 'A mostrar {shown} de {total}',
       total: '{count, plural, one {# resultado} other {# resultados}}',
