@@ -105,11 +105,20 @@ export async function ensureWebBuild() {
 }
 
 export async function exportApp(folder, project = root) {
-  mkdirSync(join(root, 'build'), { recursive: true });
-  const args = ['export', '--platform', 'web', '--output-dir', folder];
-  const built = await run(bin('expo'), args, { cwd: project, env: { ...quietBuild, ...phoneBuild } });
+  const built = await exportFor('web', folder, project, phoneBuild);
   if (built.ok && project === root) finishPage(folder);
   return built;
+}
+
+/** The bytecode of a release: what errors need to name their lines lies in the source map, and not in it. */
+export function exportBytecode(folder, project = root) {
+  return exportFor('android', folder, project, releaseBuild, ['--source-maps']);
+}
+
+function exportFor(platform, folder, project, env, more = []) {
+  mkdirSync(join(root, 'build'), { recursive: true });
+  const args = ['export', '--platform', platform, '--output-dir', folder, ...more];
+  return run(bin('expo'), args, { cwd: project, env: { ...quietBuild, ...env } });
 }
 
 /** What the Android script has to draw, by the link that it starts with. */
