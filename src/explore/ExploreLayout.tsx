@@ -18,6 +18,7 @@ import { Spacing, Type } from '../design/theme/tokens';
 import type { LocaleCode } from '../i18n/locales';
 import { t } from '../i18n/translate';
 import { CatalogList, LIST_GUTTER, type CatalogListHandle } from '../lists/CatalogList';
+import { DRAW_AHEAD_PX, useDrawAhead } from '../lists/useDrawAhead';
 import { browseGridMetrics } from '../lists/gridMetrics';
 import { BrowseGridSkeleton } from '../lists/skeletons';
 import { itemSummaryForCard } from '../titles/actions/itemTargets';
@@ -92,6 +93,7 @@ export function ExploreLayout({
   );
 
   const list = useRef<CatalogListHandle>(null);
+  const drawDistance = useDrawAhead(DRAW_AHEAD_PX, { firstRowsShown: results.length > 0 });
   const quickReturn = useQuickReturn({ extra: SHADOW_REACH });
   const headHeight = quickReturn.height || topInset + (count > 0 ? 3 : 2) * FILTER_BAR_HEIGHT;
   const showFromTop = useEffectEvent(() => {
@@ -194,6 +196,7 @@ export function ExploreLayout({
         data={results}
         keyExtractor={cardKey}
         renderItem={renderResult}
+        drawDistance={drawDistance}
         columns={asRows ? 1 : grid.columns}
         columnGap={grid.columnGap}
         rowGap={asRows ? 0 : grid.rowGap}

@@ -22,6 +22,7 @@ import { CatalogList, END_REACHED_VIEWPORTS } from '../lists/CatalogList';
 import { cardGridMetrics } from '../lists/gridMetrics';
 import { createRowMemory } from '../lists/rowMemory';
 import { TopBarRow } from '../lists/TopBarRow';
+import { useDrawAhead } from '../lists/useDrawAhead';
 import { ItemStyleContext, useFeaturedBand } from '../titles/cards/itemStyle';
 import type { ItemStyle } from '../titles/cards/itemStyles';
 import { HOME_GUTTER } from '../titles/cards/posterGrid';
@@ -53,7 +54,6 @@ import {
 import { rowsWithContent, useViewerRows } from './rows/memberRows';
 import { HomeTailGhosts, useHomeTailAds } from './rows/TailRows';
 import { useArtAhead } from './rows/useArtAhead';
-import { useDrawAhead } from './rows/useDrawAhead';
 
 export const HOME_TOP_BAR_HEIGHT = 56;
 export const HOME_TOP_BAR_CHIP_SIZE: ChipSize = 'lg';

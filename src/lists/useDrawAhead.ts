@@ -1,5 +1,8 @@
 import { useEffect, useState } from 'react';
 
+/** How far beyond its edge a list draws rows: in a browser as on a phone, where by itself it would go twice as far. */
+export const DRAW_AHEAD_PX = 250;
+
 /** By then the first screenful's pictures are there, and nobody has begun to scroll. */
 const REST_MS = 300;
 
