@@ -10,7 +10,11 @@ test('the app speaks the language of its address', async ({ page }) => {
 
 test('a start in another language asks for its home once', async ({ page }) => {
   let asked = 0;
-  page.on('request', (request) => (asked += Number(request.url().includes('/catalog/home?'))));
+  page.on('request', (request) => {
+    const { pathname, searchParams } = new URL(request.url());
+    // Rows further down follow by themselves.
+    if (pathname.endsWith('/catalog/home') && !searchParams.has('cursor')) asked += 1;
+  });
   await page.goto('/de');
   await expect(page.getByText('Metropolis').first()).toBeVisible();
   expect(asked).toBe(1);
