@@ -5,6 +5,7 @@ import { useAuth } from '../../core/session/authContext';
 import { useStore } from '../../core/state/store';
 import { useSecureScreen } from '../../design/secureScreen';
 import { useSharedRetry } from '../../design/sharedRetry';
+import { AUTH_NATIVE_SHELL } from '../../design/tables/surfaces';
 import { Spacing } from '../../design/theme/tokens';
 import { useToast } from '../../design/toast/ToastProvider';
 import { AuthScreenShell } from '../../forms/formShell';
@@ -87,6 +88,7 @@ export function AuthFlow({
       <ScrollView
         key={state.step}
         keyboardShouldPersistTaps="handled"
+        style={styles.toTheEdge}
         contentContainerStyle={inSheet ? styles.inSheet : styles.onPage}
       >
         {reason && state.step !== 'entry' ? <Note>{reason}</Note> : null}
@@ -97,7 +99,11 @@ export function AuthFlow({
   );
 }
 
+/** What doesn't fit scrolls on through the room that the column leaves below itself. */
+const BELOW = AUTH_NATIVE_SHELL.padding.bottom;
+
 const styles = StyleSheet.create({
-  inSheet: { gap: Spacing.two, paddingBottom: Spacing.three },
-  onPage: { gap: Spacing.three, paddingBottom: Spacing.five },
+  toTheEdge: { marginBottom: -BELOW },
+  inSheet: { gap: Spacing.two, paddingBottom: Spacing.three + BELOW },
+  onPage: { gap: Spacing.three, paddingBottom: Spacing.five + BELOW },
 });
