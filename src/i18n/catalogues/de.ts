@@ -124,7 +124,7 @@ export const de: MessageCatalogue = {
       usePhone: 'Mit Telefonnummer',
     },
     legalNotice: {
-      body: 'Wenn du fortfährst, stimmst du den {terms} und der {privacy} zu.',
+      body: 'Wenn du fortfährst, akzeptierst du die {terms} und die {privacy}.',
       privacyLink: 'Datenschutzerklärung',
       termsLink: 'Nutzungsbedingungen',
     },
