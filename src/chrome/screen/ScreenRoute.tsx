@@ -10,7 +10,8 @@ import type { LocaleCode } from '../../i18n/locales';
 import { GuestState, type GuestPlacement } from '../account/GuestState';
 import { appBarInsetHeight, useAppBar, type AppBarParts } from '../header/AppBar';
 import { useNotice } from '../sheets/notice';
-import { useUnderOpaqueHeader } from './screenRoles';
+import { useOnScreenRefocus } from './screenEvents';
+import { useScreenRole, useUnderOpaqueHeader } from './screenRoles';
 
 type Page = { locale: LocaleCode; topInset: number };
 
@@ -45,7 +46,10 @@ export function ScreenRoute({
   const { offline } = useNotice();
   const { bar, onScroll } = useAppBar({ logo, noHide });
   const topInset = useTopInset(brandBar);
-  const { isMember, generation, auth } = usePageMember();
+  const { isMember, generation, auth, letGo } = usePageMember();
+  const isTabsOwn = useScreenRole() === 'root';
+  // A tab's own page never closes: whoever comes back to it has gone on without signing in.
+  useOnScreenRefocus(() => isTabsOwn && letGo());
 
   const page = { locale, topInset };
   const gated = memberOnlyReasonKey !== undefined && !isMember;

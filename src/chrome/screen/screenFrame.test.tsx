@@ -177,6 +177,20 @@ describe('a member-only screen', () => {
     screen.rerender(frame(member('b')));
     expect(mounted).toHaveBeenCalledTimes(2);
   });
+
+  test('asks to sign in when somebody comes back to a tab without a session', () => {
+    const tab = fakeScreen();
+    const inTab = (auth: Partial<AuthContextValue>) => (
+      <ScreenRoleProvider role="root" header={tab.handle}>
+        {frame(auth)}
+      </ScreenRoleProvider>
+    );
+    render(inTab(member('a')));
+    screen.rerender(inTab({ status: 'unauthenticated', errorKind: 'unauthorized' }));
+    screen.getByText('The list of a');
+    tab.play('screen focus');
+    screen.getByRole('button', { name: 'Sign in' });
+  });
 });
 
 test('a field waits for a container with a size', () => {

@@ -18,6 +18,8 @@ export type PageMember = {
   generation: number;
   /** The session as it looks from the page: for somebody asked to sign in again, as it was. */
   auth: AuthContextValue;
+  /** Whoever still hasn't signed in again is a guest from now on. */
+  letGo(): void;
 };
 
 /**
@@ -36,7 +38,13 @@ export function usePageMember(): PageMember {
     [isLost, live, member],
   );
   const isMember = phase !== 'guest';
-  return { id: (isMember && member?.userId) || null, isMember, generation, auth };
+  return {
+    id: (isMember && member?.userId) || null,
+    isMember,
+    generation,
+    auth,
+    letGo: () => setHeld((now) => (now.phase === 'lost' ? { ...now, phase: 'guest' } : now)),
+  };
 }
 
 function following(held: Held, { status, user, errorKind }: AuthContextValue): Held {
