@@ -65,6 +65,7 @@ export function ResolveRequestSheet({
   const {
     words: form,
     change,
+    discard,
     send,
     busy,
     error,
@@ -102,7 +103,14 @@ export function ResolveRequestSheet({
       }}
       title={t(locale, 'community.staff.closeRequest')}
       error={error === null ? null : errorMessage(error, locale)}
-      cancel={{ label: t(locale, 'common.cancel'), onPress: onClose, disabled: busy }}
+      cancel={{
+        label: t(locale, 'common.cancel'),
+        onPress() {
+          discard();
+          onClose();
+        },
+        disabled: busy,
+      }}
       confirm={{
         label: t(locale, 'community.staff.closeRequest'),
         onPress: send,

@@ -64,7 +64,7 @@ function Appeal({
         );
       } catch (error) {
         logger.error('CommunityStatements', 'appeal failed', error, { userImpact: 'shown' });
-        limit.heed(error);
+        return limit.heed(error);
       }
       onSent(statement);
     },
