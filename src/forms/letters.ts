@@ -53,13 +53,14 @@ function createLetter<Words extends object>(start: Words, staysWritten: boolean)
     async deliver(place, send) {
       const { words } = state.get();
       const payload = JSON.stringify(words);
-      /** What was written meanwhile is for the next. */
-      const clear = () => {
-        if (staysWritten) return;
+      const arrive = () => {
+        keys.delete(payload);
         const later = Object.entries(state.get().words).filter(
           ([name, value]) => value !== Reflect.get(words, name),
         );
-        patchStore(state, { words: { ...start, ...Object.fromEntries(later) } });
+        if (later.length === 0) forgetLetter(place);
+        // What was written meanwhile is for the next.
+        if (!staysWritten) patchStore(state, { words: { ...start, ...Object.fromEntries(later) } });
       };
       const attempt: Attempt = {
         key(make) {
@@ -69,7 +70,7 @@ function createLetter<Words extends object>(start: Words, staysWritten: boolean)
         },
         async once(...about) {
           const answer = await sendOnce(...about);
-          clear();
+          arrive();
           return answer;
         },
       };
@@ -78,9 +79,7 @@ function createLetter<Words extends object>(start: Words, staysWritten: boolean)
       patchStore(state, { isSending: true, error: null });
       try {
         const answer = await send(words, attempt);
-        keys.delete(payload);
-        if (state.get().words === words) forgetLetter(place);
-        clear();
+        arrive();
         patchStore(state, { isSending: false });
         return answer;
       } catch (error) {
