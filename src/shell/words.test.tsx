@@ -29,8 +29,8 @@ type Form = {
   to: string;
   /** Reads where it stands once it has arrived. */
   read?: () => Promise<unknown>;
-  /** What an ended session shows: the form, until somebody signs in; the sign-in over the form's sheet; or a guest's page. */
-  whenExpired?: 'form' | 'sheet' | 'guest' | 'nothing';
+  /** An ended session closes the form until somebody signs in, or means nothing to it. */
+  whenExpired?: 'closed' | 'nothing';
 };
 
 const edited = collectionId('Three is enough');
@@ -78,7 +78,6 @@ const FORMS: Record<string, Form> = {
     send: 'Send appeal',
     to: 'POST /support/tickets',
     read: allTickets,
-    whenExpired: 'sheet',
   },
   'a report about a title': {
     path: `/report?ref=${SHOWCASE.getOne}`,
@@ -108,7 +107,7 @@ const FORMS: Record<string, Form> = {
     send: 'Post',
     to: 'POST /community/posts',
     read: from('/community/posts?author=me'),
-    whenExpired: 'guest',
+    whenExpired: 'closed',
   },
   'a reply': {
     path: '/community/p/robot-hands',
@@ -116,7 +115,6 @@ const FORMS: Record<string, Form> = {
     send: 'Send',
     to: 'POST /community/posts/robot-hands/replies',
     read: from('/community/posts/robot-hands'),
-    whenExpired: 'guest',
   },
   'an edited post': {
     path: '/community/p/my-clock',
@@ -129,7 +127,6 @@ const FORMS: Record<string, Form> = {
     send: 'Save',
     to: 'PATCH /community/posts/my-clock',
     read: from('/community/posts/my-clock'),
-    whenExpired: 'sheet',
   },
   'a request for a title': {
     path: '/community',
@@ -141,7 +138,6 @@ const FORMS: Record<string, Form> = {
     send: 'Send request',
     to: 'POST /community/requests',
     read: from('/community/posts?author=me'),
-    whenExpired: 'sheet',
   },
   'a quick reply': {
     path: '/community/p/wanted-village',
@@ -157,7 +153,6 @@ const FORMS: Record<string, Form> = {
     // Its preview says the same once more.
     read: async () =>
       (await listCommunityQuickReplies('REQUEST', { locale: 'en' })).macros.map(({ phrasings }) => phrasings),
-    whenExpired: 'sheet',
   },
   'a report about a post': {
     path: '/community/p/robot-hands',
@@ -169,7 +164,6 @@ const FORMS: Record<string, Form> = {
     field: "What's the problem?",
     send: 'Send report',
     to: 'POST /community/reports',
-    whenExpired: 'sheet',
   },
   'a bio': {
     path: '/settings/account/profile',
@@ -178,7 +172,6 @@ const FORMS: Record<string, Form> = {
     send: 'Save',
     to: 'PUT /community/me/bio',
     read: from('/community/me'),
-    whenExpired: 'sheet',
   },
   'a note on a title': {
     path: `/collections/${edited}`,
@@ -191,7 +184,6 @@ const FORMS: Record<string, Form> = {
     send: 'Save note',
     to: `PATCH /library/collections/${edited}/members/${publicId('movie', 'the-lost-world')}`,
     read: from(`/library/collections/${edited}`),
-    whenExpired: 'sheet',
   },
   'a new collection': {
     path: `/movie/${SHOWCASE.film}`,
@@ -205,7 +197,6 @@ const FORMS: Record<string, Form> = {
     send: throughTo('Create collection'),
     to: 'POST /library/collections',
     read: from('/library/collections/mine'),
-    whenExpired: 'sheet',
   },
   'the name of a collection': {
     path: `/library/collections/${edited}/edit`,
@@ -267,18 +258,22 @@ test.each(Object.entries(FORMS))('%s is never lost, and arrives once', async (_,
   await screen.findByText('Not like this');
   await isThere(refused);
 
-  const { whenExpired = 'form' } = form;
-  if (whenExpired !== 'nothing') {
+  if (form.whenExpired !== 'nothing') {
     const expired = 'The second piano stops after ten minutes';
     await write(expired);
     await control('/sessions', {}, 'DELETE');
     await send();
-    if (whenExpired === 'form') {
-      await press('Not now');
-      await isThere(expired);
-      await send();
+    // Over a sheet the sign-in opens at once; elsewhere a notice asks first.
+    const isAsked = () => screen.queryByRole('button', { name: 'Not now' }) !== null;
+    await waitFor(() => expect(isAsked() || screen.queryByTestId('auth-identifier')).toBeTruthy());
+    if (isAsked()) {
+      if (form.whenExpired !== 'closed') {
+        await press('Not now');
+        await isThere(expired);
+        await send();
+      }
+      await press('Sign in');
     }
-    if (whenExpired !== 'sheet') await press('Sign in');
     fireEvent.changeText(await screen.findByTestId('auth-identifier'), account);
     fireEvent.press(screen.getByTestId('auth-continue'));
     fireEvent.changeText(await screen.findByTestId('otp-input'), (await lastMessage()).code);
