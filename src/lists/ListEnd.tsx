@@ -44,7 +44,7 @@ export function ListEnd({
   empty,
 }: ListEndProps & Surroundings) {
   const expectsMore = loadingMore || (!isEmpty && exhausted === false && readsOn && !footer);
-  const ghosts = expectsMore && (
+  const ghosts = (
     <NextPageGhosts locale={locale} testID={`${testID}-loading-more`} place={place}>
       {footerGhost ?? <ListGhost rows={3} />}
     </NextPageGhosts>
@@ -52,7 +52,7 @@ export function ListEnd({
   const content = (
     <>
       {footer}
-      {isEmpty ? ghosts : <Afterwards>{ghosts}</Afterwards>}
+      {expectsMore && (isEmpty ? ghosts : <Afterwards>{ghosts}</Afterwards>)}
       {!expectsMore && exhausted === true && end}
     </>
   );
