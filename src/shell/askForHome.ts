@@ -1,8 +1,9 @@
 import { HOME_APP_LUMORA } from '../core/app/homeApps';
+import { logger } from '../core/logger';
 import { initialLink } from '../device/incomingLink';
 import { prepareOptionalModules } from '../device/optionalModules';
 import { readHomeAhead } from '../home/feed/homeAhead';
-import { resolveLocale } from '../i18n/localeResolution';
+import { resolveLocaleSync } from '../i18n/localeResolution';
 import { isSupportedLocale } from '../i18n/locales';
 import { pathOfSystemUrl } from '../navigation/systemUrl';
 
@@ -13,7 +14,8 @@ async function askForHome(): Promise<void> {
     .split('/')
     .filter(Boolean);
   if (page.length > 0 || (language && !isSupportedLocale(language))) return;
-  readHomeAhead({ app: HOME_APP_LUMORA, locale: await resolveLocale(language) });
+  readHomeAhead({ app: HOME_APP_LUMORA, locale: resolveLocaleSync(language) });
 }
 
-void askForHome();
+// Its screen asks too, if nobody has.
+askForHome().catch((error) => logger.debug('Home', 'could not be asked for ahead', error));
