@@ -140,7 +140,7 @@ export async function tryAndroidScript(maxWorkers) {
     [bin('expo'), [...bundle, ...to, '--max-workers', String(maxWorkers)]],
     [
       join(root, 'node_modules/hermes-compiler/hermesc', compiler, 'hermesc'),
-      ['-w', '-emit-binary', '-out', `${script}.hbc`, script],
+      ['-w', '-emit-binary', '-O', '-output-source-map', '-out', `${script}.hbc`, script],
     ],
     ...Object.entries(firstScreens).map(([path, text]) => [
       process.execPath,
