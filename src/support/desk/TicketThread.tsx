@@ -3,6 +3,7 @@ import type { ApiRequestOptions } from '../../core/api/apiClient';
 import { ApiError } from '../../core/errors';
 import { fields, text, type Fields } from '../../core/narrow';
 import { needed } from '../../core/needed';
+import { createEvent, useOnEvent } from '../../core/state/event';
 import { useRead, type Warning } from '../../core/state/useRead';
 import { ThreadGhost } from '../../design/pageGhosts';
 import type { FilePart } from '../../device/imagePicker';
@@ -24,6 +25,9 @@ export type TicketAccess = {
   writerOf?: (ticket: SupportTicket) => string | null | undefined;
 };
 
+/** Heard also by a page of the same thread that was opened before the answer came. */
+const threadGrew = createEvent<[question: string]>();
+
 /** A ticket stays in sight while it is read again after each write, so that nothing half-written is lost. */
 export function TicketThread({
   locale,
@@ -39,6 +43,9 @@ export function TicketThread({
 }) {
   const read = useRead(question, (signal) => access.read({ locale, signal }), { again: locale, warning });
   const { phase, value: ticket, error, retry, refresh } = read;
+  useOnEvent(threadGrew, (grown) => {
+    if (grown === question) refresh();
+  });
   const isGone = phase === 'ready' ? ticket === null : error instanceof ApiError && error.status === 404;
   const shown = isGone ? null : ticket;
   const general = t(locale, 'settings.help.myTickets');
@@ -65,17 +72,17 @@ export function TicketThread({
         place={question}
         onReply={async (message) => {
           const answer = await access.reply(message, { locale });
-          refresh();
+          threadGrew.tell(question);
           return text(fields(answer?.data)?.id);
         }}
         findReply={async (message, since) => {
           const found = findMessage(needed((await access.read({ locale })) ?? undefined), message, since);
-          if (found) refresh();
+          if (found) threadGrew.tell(question);
           return found && (found.id ?? null);
         }}
         onAttach={async (messageId, photos) => {
           await access.attach(messageId, photos, { locale });
-          refresh();
+          threadGrew.tell(question);
         }}
       />
     );

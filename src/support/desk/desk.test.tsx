@@ -4,6 +4,7 @@ import { renderRouter, screen } from 'expo-router/testing-library';
 
 import { FREQUENT_WRITER, GUEST_TOKEN } from '../../../backend/data/supportRequests';
 import { asMember } from '../../../tools/jest/asMember';
+import { trouble } from '../../../tools/jest/control';
 import { InApp } from '../../../tools/jest/inApp';
 import { signIn } from '../../../tools/jest/session';
 import { formatBytes } from '../../i18n/fileSizes';
@@ -148,6 +149,23 @@ test('a reply that was begun waits with its photos for whoever comes back', asyn
   open(`guest/${GUEST_TOKEN}`);
   expect((await screen.findByLabelText('Write a reply')).props.value).toBe('I only look something up.');
   screen.getByText('third.jpg');
+});
+
+test('a thread that is opened again before the answer shows the reply', async () => {
+  const { unmount } = open(`guest/${GUEST_TOKEN}`);
+  fireEvent.changeText(await screen.findByLabelText('Write a reply'), 'I was too fast for you.');
+  await trouble({
+    kind: 'slow',
+    delayMs: 300,
+    path: `/support/guest/${GUEST_TOKEN}/messages`,
+    times: 1,
+  });
+  press('Send');
+  unmount();
+
+  open(`guest/${GUEST_TOKEN}`);
+  await screen.findByDisplayValue('I was too fast for you.');
+  await screen.findByText('I was too fast for you.');
 });
 
 const long = 'a'.repeat(250);
