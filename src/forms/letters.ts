@@ -53,14 +53,19 @@ function createLetter<Words extends object>(start: Words, staysWritten: boolean)
     async deliver(place, send) {
       const { words } = state.get();
       const payload = JSON.stringify(words);
+      let hasArrived = false;
       const arrive = () => {
+        if (hasArrived) return;
+        hasArrived = true;
         keys.delete(payload);
         const later = Object.entries(state.get().words).filter(
           ([name, value]) => value !== Reflect.get(words, name),
         );
-        if (later.length === 0) forgetLetter(place);
+        const hasMore = later.length > 0;
+        if (!hasMore) forgetLetter(place);
         // What was written meanwhile is for the next.
-        if (!staysWritten) patchStore(state, { words: { ...start, ...Object.fromEntries(later) } });
+        if (!staysWritten)
+          patchStore(state, { words: hasMore ? { ...start, ...Object.fromEntries(later) } : start });
       };
       const attempt: Attempt = {
         key(make) {
