@@ -9,7 +9,7 @@ type Held = {
   generation: number;
 };
 
-export type PageMember = {
+type PageMember = {
   /** Whose page it is; null for a guest's, and until the member's record has come. */
   id: string | null;
   /** Signed in, or asked to sign in again. */

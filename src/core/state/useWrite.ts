@@ -1,8 +1,8 @@
 import { useLayoutEffect, useRef, useState } from 'react';
 
-import { isAbortError } from '../errors';
+import { ApiError, isAbortError } from '../errors';
 import { logger } from '../logger';
-import { noteMemberNeeded } from '../session/memberNeeded';
+import { memberNeeded } from '../session/memberNeeded';
 import type { Warning } from './useRead';
 
 export type Write<About extends unknown[]> = {
@@ -65,7 +65,7 @@ export function useWrite<About extends unknown[], T>(
       if (isFailure && said) logger.warn(said.namespace, said.message, error);
       setState({ running: null, error: isFailure && !screen.current?.onFailed ? error : null });
       if (!isFailure) return;
-      noteMemberNeeded(error);
+      if (error instanceof ApiError && error.isUnauthorized) memberNeeded.tell();
       if (screen.current) screen.current.onFailed?.(error, ...about);
       else onFailedUnseen?.(error);
     }
