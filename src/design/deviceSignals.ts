@@ -1,6 +1,6 @@
 import { useSyncExternalStore } from 'react';
 
-import { createEvent } from '../core/state/event';
+import { createEvent, whileHeard } from '../core/state/event';
 import { reducedMotion, screenReader, type AccessibilitySetting } from '../device/accessibility';
 import { deviceFacts } from '../device/deviceFacts';
 
@@ -17,7 +17,6 @@ export function isLowRamDevice(): boolean {
 /** Asks the platform once for everybody, and again when somebody comes back after all have gone. */
 function watchSetting(setting: AccessibilitySetting) {
   let answer: boolean | undefined;
-  let stopWatching: (() => void) | undefined;
   const changed = createEvent();
 
   const record = (next: boolean) => {
@@ -39,23 +38,11 @@ function watchSetting(setting: AccessibilitySetting) {
     return () => {
       watching = false;
       stopListening();
+      answer = undefined;
     };
   };
 
-  return {
-    get: () => answer,
-    subscribe(listener: () => void) {
-      const stopListening = changed.listen(listener);
-      stopWatching ??= watch();
-      return () => {
-        stopListening();
-        if (changed.isHeard()) return;
-        stopWatching?.();
-        stopWatching = undefined;
-        answer = undefined;
-      };
-    },
-  };
+  return { get: () => answer, subscribe: whileHeard(changed, watch) };
 }
 
 const motion = watchSetting(reducedMotion);

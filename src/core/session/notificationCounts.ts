@@ -2,7 +2,7 @@ import { currentAppState, onAppStateChange } from '../../device/appState';
 import { apiGet, type ApiRequestOptions } from '../api/apiClient';
 import { logger } from '../logger';
 import { fields, number } from '../narrow';
-import { createEvent } from '../state/event';
+import { createEvent, whileHeard } from '../state/event';
 import { registerOnSessionReset } from './sessionReset';
 
 /** `unseen` ones arrived since the member last opened the notifications. */
@@ -23,7 +23,6 @@ const countsRead = createEvent<[UnreadCounts]>({
   message: 'a counts listener threw; the others still ran',
 });
 let timer: ReturnType<typeof setInterval> | undefined;
-let stopAppState: (() => void) | undefined;
 let inBackground = false;
 let reading = false;
 let readAgain = false;
@@ -55,9 +54,10 @@ function stopPolling(): void {
   timer = undefined;
 }
 
-function followAppState(): () => void {
+const listen = whileHeard(countsRead, () => {
   inBackground = currentAppState() === 'background';
-  return onAppStateChange((state) => {
+  if (!inBackground) startPolling();
+  const stopAppState = onAppStateChange((state) => {
     if (state === 'background') {
       inBackground = true;
       stopPolling();
@@ -67,22 +67,18 @@ function followAppState(): () => void {
       void read();
     }
   });
-}
-
-export function subscribeToNotificationCounts(listener: (counts: UnreadCounts) => void): () => void {
-  const stopListening = countsRead.listen(listener);
-  stopAppState ??= followAppState();
-  if (!inBackground) startPolling();
-  void read();
   return () => {
-    stopListening();
-    if (countsRead.isHeard()) return;
     stopPolling();
-    stopAppState?.();
-    stopAppState = undefined;
+    stopAppState();
     generation += 1;
     readAgain = false;
   };
+});
+
+export function subscribeToNotificationCounts(listener: (counts: UnreadCounts) => void): () => void {
+  const stop = listen(listener);
+  void read();
+  return stop;
 }
 
 /** For whoever has just read, marked or deleted notifications. */

@@ -36,6 +36,24 @@ export function createEvent<News extends unknown[] = []>({ namespace, message } 
   };
 }
 
+/** For an event that takes work to notice: answers its `listen`, and `follow` runs only while somebody listens. */
+export function whileHeard<News extends unknown[]>(
+  event: AppEvent<News>,
+  follow: () => () => void,
+): AppEvent<News>['listen'] {
+  let stopFollowing: (() => void) | null = null;
+  return (listener) => {
+    const stopListening = event.listen(listener);
+    stopFollowing ??= follow();
+    return () => {
+      stopListening();
+      if (event.isHeard()) return;
+      stopFollowing?.();
+      stopFollowing = null;
+    };
+  };
+}
+
 /** Listens as long as the component is there, always with its latest listener. */
 export function useOnEvent<News extends unknown[]>(
   event: AppEvent<News>,

@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 
+import { createEvent, whileHeard } from '../../core/state/event';
 import { onAppActive } from '../../device/appState';
 
 /** A small picture that failed gets another chance by itself, after longer and longer waits. */
@@ -19,23 +20,11 @@ export type ArtRetryState = {
 
 type Attempt = { url: string; count: number };
 
-const wakers = new Set<(now: number) => void>();
-let stopListening: (() => void) | null = null;
-
-function addWaker(waker: (now: number) => void): () => void {
-  wakers.add(waker);
-  stopListening ??= onAppActive(retryFailedArt);
-  return () => {
-    wakers.delete(waker);
-    if (wakers.size > 0) return;
-    stopListening?.();
-    stopListening = null;
-  };
-}
+const woken = createEvent<[now: number]>();
+const onWoken = whileHeard(woken, () => onAppActive(retryFailedArt));
 
 export function retryFailedArt(): void {
-  const now = Date.now();
-  for (const wake of [...wakers]) wake(now);
+  woken.tell(Date.now());
 }
 
 export function useArtRetry(url: string | null | undefined): ArtRetryState {
@@ -54,12 +43,12 @@ export function useArtRetry(url: string | null | undefined): ArtRetryState {
       setRetryKey((key) => key + 1);
     };
     const timer = setTimeout(tryAgain, Math.min(ART_RETRY_FIRST_MS * 2 ** (count - 1), ART_RETRY_MAX_MS));
-    const removeWaker = addWaker((now) => {
+    const stopListening = onWoken((now) => {
       if (now - at >= ART_RETRY_SETTLE_MS) tryAgain();
     });
     return () => {
       clearTimeout(timer);
-      removeWaker();
+      stopListening();
     };
   }, [failed, failure]);
 
