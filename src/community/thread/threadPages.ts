@@ -4,7 +4,7 @@ import { createPages, NO_PAGES, type Pages } from '../../core/state/pages';
 import { createStore, patchStore } from '../../core/state/store';
 import type { LocaleCode } from '../../i18n/locales';
 import { fetchCommunityThread } from '../model/client/reads';
-import type { CommunityPost, CommunityThreadPage } from '../model/records/posts';
+import type { CommunityAuthor, CommunityPost, CommunityThreadPage, Maybe } from '../model/records/posts';
 import { tellThreadRead, type PostChange } from '../postChanges';
 import {
   COMMUNITY_REPLIES_PAGE_SIZE,
@@ -119,6 +119,14 @@ export function createThreadPages(postId: string, locale: LocaleCode, events: Th
       const { held } = store.get();
       const [post] = held ? change([held.post]) : [];
       if (held && post && post !== held.post) patchStore(store, { held: { ...held, post } });
+    },
+    dropRepliesOf(isTheirs: (author: Maybe<CommunityAuthor>) => boolean): void {
+      const { held } = store.get();
+      const replies = held?.replies.filter(({ author }) => !isTheirs(author)) ?? [];
+      const gone = (held?.replies.length ?? 0) - replies.length;
+      if (!held || gone === 0) return;
+      const returnedReplyCount = held.returnedReplyCount && held.returnedReplyCount - gone;
+      patchStore(store, { held: { ...held, replies, returnedReplyCount } });
     },
   };
 }

@@ -1,6 +1,7 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { useOnceInFront } from '../../chrome/screen/screenEvents';
+import { useIsInFront } from '../../design/screenRoleContext';
 import { useOnEvent } from '../../core/state/event';
 import { useToast } from '../../design/toast/ToastProvider';
 import { announce } from '../../device/accessibility';
@@ -31,15 +32,25 @@ export function useAuthorBlocked({
   const [undo, setUndo] = useState<{ run: UndoBlock } | null>(null);
   const [busy, setBusy] = useState(false);
 
-  // On the author's own page, which was opened from here: the way back leads past what is gone.
+  const hasLeft = useRef(false);
+  const leave = () => {
+    if (!hasLeft.current) onLeave?.();
+    hasLeft.current = true;
+  };
+
+  // On the author's own page, which was opened from here: the way back leads past what is gone. Where it was faster
+  // than the answer, the thread is in front by then.
+  const isInFront = useIsInFront();
   const [isBlockedElsewhere, setBlockedElsewhere] = useState(false);
   useOnEvent(memberBlocked, (isTheirs) => {
-    if (isTheirs(thread.held?.post.author)) setBlockedElsewhere(true);
+    if (!isTheirs(thread.held?.post.author)) return;
+    if (isInFront()) leave();
+    else setBlockedElsewhere(true);
   });
-  const leave = useEffectEvent(useOnceInFront(() => onLeave?.()));
+  const leaveOnceInFront = useEffectEvent(useOnceInFront(leave));
   const isGone = isBlockedElsewhere && thread.isMissing;
   useEffect(() => {
-    if (isGone) leave();
+    if (isGone) leaveOnceInFront();
   }, [isGone]);
 
   return {
@@ -59,7 +70,7 @@ export function useAuthorBlocked({
         tone: 'success',
         action: { label: t(locale, 'common.undo'), onPress: () => void takeBack() },
       });
-      onLeave();
+      leave();
     },
     async takeBack() {
       if (!undo || busy) return;

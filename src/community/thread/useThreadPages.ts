@@ -2,8 +2,10 @@ import { useEffect, useRef, useState } from 'react';
 
 import { useOnScreenRefocus } from '../../chrome/screen/screenEvents';
 import { useAuth } from '../../core/session/authContext';
+import { useOnEvent } from '../../core/state/event';
 import { useStore } from '../../core/state/store';
 import type { LocaleCode } from '../../i18n/locales';
+import { memberBlocked } from '../model/client/relationships';
 import { usePostChanges } from '../postChanges';
 import { createThreadPages, type ThreadEvents, type ThreadPages, type ThreadState } from './threadPages';
 
@@ -21,6 +23,7 @@ export function useThreadPages(
     return pages.stop;
   }, [pages]);
   usePostChanges(pages.changePost);
+  useOnEvent(memberBlocked, pages.dropRepliesOf);
   useOnScreenRefocus(pages.refresh);
 
   // A guest who signs in sees more. That the app learns at its start who looks is no sign-in.
