@@ -114,7 +114,7 @@ function repliesBy(person: Writer, viewer: Member | undefined): { post: Post; re
   return allPosts()
     .filter((post) => isShown(post, viewer))
     .flatMap((post) => post.replies.map((reply) => ({ post, reply })))
-    .filter(({ reply }) => isWrittenBy(reply, person) && isShown(reply, viewer))
+    .filter(({ reply }) => isWrittenBy(reply, person) && isShown(reply, viewer) && reply.removed !== 'author')
     .sort((one, other) => other.reply.createdAt - one.reply.createdAt);
 }
 

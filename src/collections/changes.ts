@@ -1,3 +1,4 @@
+import { ownPageChanged } from '../core/session/ownPage';
 import { createEvent } from '../core/state/event';
 
 /** Screens that show collections hear of changes here, also once a person comes back to them, and read again or leave. */
@@ -34,6 +35,7 @@ export function markCollectionsChanged(): void {
   changed = true;
   version += 1;
   collectionsChanged.tell();
+  ownPageChanged.tell('collections');
 }
 
 export function takeCollectionsChanged(): boolean {

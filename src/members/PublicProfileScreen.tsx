@@ -3,7 +3,6 @@ import { StyleSheet, View, type NativeScrollEvent, type NativeSyntheticEvent } f
 
 import { useScreenTitle } from '../chrome/header/ScreenHeader';
 import { NotFoundCard } from '../chrome/screen/NotFoundCard';
-import { useOnScreenRefocus } from '../chrome/screen/screenEvents';
 import { useOwnPageHeading } from '../chrome/screen/screenRoles';
 import { CollectionCard, collectionCardGrid, collectionPosterTile } from '../collections/CollectionCard';
 import { CollectionGridGhost } from '../collections/CollectionGhosts';
@@ -27,6 +26,7 @@ import type { LocaleCode } from '../i18n/locales';
 import { t } from '../i18n/translate';
 import { fetchProfile, type MemberProfile } from '../library/profile/profileApi';
 import { ProfileRepliesPane } from '../library/profile/ProfileRepliesPane';
+import { useOwnPageChanges } from '../library/profile/ownPage';
 import { CatalogList } from '../lists/CatalogList';
 import { usePagedList } from '../lists/paged/pagedList';
 import { usePaneRow } from '../lists/paged/PagedPaneScreen';
@@ -79,17 +79,17 @@ function ProfilePage({
 
   // An owner changes this page on those above it, the name that it is found by as well.
   const [ownerId, setOwnerId] = useState<string | null>(null);
-  const [returns, setReturns] = useState(0);
+  const [changes, setChanges] = useState(0);
   const name = (user?.userId === ownerId && user?.username) || handle;
   const read = useRead(name.toLowerCase(), (signal) => fetchProfile(name, { locale, signal }), {
     // Whoever signs in on this page may be its owner.
-    again: [locale, user?.userId, user?.displayName, user?.avatarVersion, returns].join(),
+    again: [locale, user?.userId, user?.displayName, user?.avatarVersion, changes].join(),
     warning: { namespace: 'PublicProfileScreen', message: 'profile read failed' },
   });
   const profile = read.value;
   if (profile?.isOwner && user && user.userId !== ownerId) setOwnerId(user.userId);
-  useOnScreenRefocus(() => {
-    if (profile?.isOwner) setReturns((count) => count + 1);
+  useOwnPageChanges(() => {
+    if (profile?.isOwner) setChanges((count) => count + 1);
   });
   const absence = absenceOf(read.error);
   const isVisited = profile !== null && !profile.isOwner;

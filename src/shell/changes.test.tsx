@@ -17,8 +17,11 @@ import { CommunityStaffShellProvider } from '../community/CommunityStaffShellPro
 import { CommunityFeedScreen } from '../community/feed/CommunityFeedScreen';
 import { CommunityPostMenuHost } from '../community/menu/CommunityPostMenuHost';
 import { createRelationship } from '../community/model/client/relationships';
+import { createCommunityPost, replyToCommunityPost } from '../community/model/client/writes';
 import { CommunitySearchScreen } from '../community/search/CommunitySearchScreen';
+import { CommunityThreadScreen } from '../community/thread/ThreadScreen';
 import { MyListScreen } from '../library/hub/MyListScreen';
+import { MyPostsPane } from '../library/profile/MyPostsPane';
 import { ProfileRepliesPane } from '../library/profile/ProfileRepliesPane';
 
 /** The screens stand behind another page until the answered function is called. */
@@ -115,4 +118,43 @@ test('a deleted collection is gone from every page below, also where nobody has 
   comeBack();
   await waitFor(() => expect(screen.queryAllByText(title)).toEqual([]));
   await screen.findByRole('button', { name: 'Collections, 12' });
+});
+
+test('what a member writes is listed and counted where they are by the time it is saved', async () => {
+  const { username } = await signIn();
+  const comeBack = await openBehind(
+    'member@lumora.example',
+    <>
+      <MyListScreen locale="en" />
+      <MyPostsPane locale="en" enabled onOpenThread={() => {}} />
+      <ProfileRepliesPane locale="en" handle={username ?? ''} isOwner onOpenReply={() => {}} />
+    </>,
+  );
+  await screen.findByText('He does not fall');
+  await screen.findByText('We danced in the aisle.');
+  comeBack();
+  await screen.findByRole('button', { name: 'Posts, 3' });
+  const post = { flair: 'DISCUSSION', headline: null, spoiler: false, references: null };
+  const body = 'The pianist never looked up.';
+  await act(() => createCommunityPost({ ...post, body, idempotencyKey: 'post' }));
+  await act(() => replyToCommunityPost('robot-hands', { body: 'And her eyes.', idempotencyKey: 'reply' }));
+  await screen.findByText(body);
+  await screen.findByText('And her eyes.');
+  await screen.findByRole('button', { name: 'Posts, 4' });
+  await screen.findByRole('button', { name: 'Replies, 3' });
+});
+
+test('a thread follows a block from the page above it, also one that lands after the way back', async () => {
+  const onLeave = jest.fn();
+  const comeBack = await openBehind(
+    'member@lumora.example',
+    <CommunityThreadScreen locale="en" postId="robot-hands" onOpenRecord={() => {}} onLeave={onLeave} />,
+  );
+  await screen.findByText('Told you!');
+  comeBack();
+  await act(() => createRelationship('block', 'late-show'));
+  expect(screen.queryByText('Told you!')).toBeNull();
+  expect(screen.getByText('Replies · 2')).toBeOnTheScreen();
+  await act(() => createRelationship('block', 'saturday-matinee'));
+  expect(onLeave).toHaveBeenCalledTimes(1);
 });

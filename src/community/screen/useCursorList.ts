@@ -86,18 +86,19 @@ export function useCursorList<T, Page extends CursorPage<T>>(
 
   const { phase, held, reading, error, moreError } = useStore(list.state);
   const { items, lastPage } = held ?? NONE;
+  /** For what a screen changed itself. */
+  const setItems = useCallback(
+    (change: T[] | ((now: T[]) => T[])) => {
+      const now = list.state.get().held;
+      if (!now) return;
+      const next = typeof change === 'function' ? change(now.items) : change;
+      patchStore(list.state, { held: { ...now, items: next } });
+    },
+    [list],
+  );
   return {
     items,
-    /** For what a screen changed itself. */
-    setItems: useCallback(
-      (change: T[] | ((now: T[]) => T[])) => {
-        const now = list.state.get().held;
-        if (!now) return;
-        const next = typeof change === 'function' ? change(now.items) : change;
-        patchStore(list.state, { held: { ...now, items: next } });
-      },
-      [list],
-    ),
+    setItems,
     lastPage,
     nextCursor: lastPage?.nextCursor ?? null,
     // An empty page may have followers that aren't.
@@ -106,6 +107,16 @@ export function useCursorList<T, Page extends CursorPage<T>>(
     loadingMore: reading === 'more',
     refreshing: phase === 'ready' && reading === 'refresh',
     refresh: list.refresh,
+    /** Puts on top what is new there, and leaves all else, and who reads it, in place. */
+    async readNewest() {
+      const { fetchPage, keyOf, logFailure } = latest.get();
+      try {
+        const { items: newest } = await fetchPage(null, new AbortController().signal);
+        setItems((now) => appendUniqueRows(newest, now, keyOf));
+      } catch (error) {
+        logFailure(error, 'check');
+      }
+    },
     moreError,
     reload: useCallback(() => {
       patchStore(list.state, { held: null });

@@ -12,12 +12,11 @@ import { useAccountDot } from '../../chrome/account/accountDot';
 import { ownProfilePath, useAccountMenuExtras } from '../../chrome/account/accountMenuExtras';
 import { useSignOutFlow } from '../../chrome/account/signOutFlow';
 import { TOGGLE_SCROLL_THROTTLE_MS } from '../../chrome/header/quickReturn';
-import { useOnceInFront, useOnScreenRefocus, useScreenFocused } from '../../chrome/screen/screenEvents';
+import { useScreenFocused } from '../../chrome/screen/screenEvents';
 import { SettingsRows, SettingsSection } from '../../chrome/settings/settingsSections';
 import { avatarUrlWithVersion } from '../../core/routes/profilePaths';
 import { ROUTES } from '../../core/routes/routePaths';
 import { useAuth } from '../../core/session/authContext';
-import { useOnEvent } from '../../core/state/event';
 import { useRead } from '../../core/state/useRead';
 import { CHROME_TEXT } from '../../design/chromeText';
 import { useUncoveredSideInsets } from '../../design/contentInsets';
@@ -31,8 +30,8 @@ import { FontFamily, FontSize, MIN_TOUCH_TARGET, Spacing } from '../../design/th
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import { useLocaleRouter } from '../../navigation/localeRouter';
-import { titleMarked } from '../../titles/marks/titleMarked';
 import { fetchProfile, type MemberCounts } from '../profile/profileApi';
+import { useOwnPageChanges } from '../profile/ownPage';
 import { HUB_ROWS, hubRowKeys, type HubGroups, type HubRowKey } from './hubRows';
 import { HubRowView } from './HubRowView';
 import { YouAppRows } from './YouAppRows';
@@ -207,14 +206,11 @@ function groupsOf({
 
 const withoutNotifications = (keys: HubRowKey[]) => keys.filter((key) => key !== 'notifications');
 
-/** How much the member has of each; read again at each return, for it changes everywhere in the app. */
+/** How much the member has of each. */
 function useProfileCounts(hasMemberPage: boolean): MemberCounts {
   const { status, user, forcedAction } = useAuth();
   const [readings, setReadings] = useState(0);
-  const readAgain = () => setReadings((count) => count + 1);
-  useOnScreenRefocus(readAgain);
-  // A save that was slow may land only now.
-  useOnEvent(titleMarked, useOnceInFront(readAgain));
+  useOwnPageChanges(() => setReadings((count) => count + 1));
   // Behind the page that the app opened on there is no need yet, and what is counted may change there.
   const isInSight = useScreenFocused();
   const [hasBeenSeen, setSeen] = useState(isInSight);

@@ -9,6 +9,7 @@ import { Spacing } from '../../design/theme/tokens';
 import type { LocaleCode } from '../../i18n/locales';
 import { MemberPosts } from './MemberPosts';
 import { useLoadMoreOnSignal } from './signals';
+import { useNewestOfOwn } from './ownPage';
 
 /** What the member has posted, with all that they can do about it. */
 export function MyPostsPane({
@@ -34,6 +35,7 @@ export function MyPostsPane({
     logFailure: (error) => logger.warn('MyPostsPane', 'could not read your posts', error),
   });
   useLoadMoreOnSignal(endReachedSignal, list);
+  useNewestOfOwn('posts', enabled, list.readNewest);
   const canReact = list.lastPage?.composer?.canPost === true;
 
   return (

@@ -11,6 +11,7 @@ import { OwnEmptyState, VisitorEmptyState } from './EmptyState';
 import { fetchProfileReplies } from './profileApi';
 import { ProfileReplyRow, type OpenReply } from './ProfileReplyRow';
 import { useLoadMoreOnSignal, useReloadOnSignal } from './signals';
+import { useNewestOfOwn } from './ownPage';
 import { useProfilePages } from './useProfilePages';
 
 /** What a member has replied, and to whom. */
@@ -48,6 +49,7 @@ export function ProfileRepliesPane({
       replies.flatMap((reply) => (reply.id === replyId ? (news ? { ...reply, ...news } : []) : reply)),
     ),
   );
+  useNewestOfOwn('replies', isOwner, list.readNewest);
   const Empty = isOwner ? OwnEmptyState : VisitorEmptyState;
 
   return (

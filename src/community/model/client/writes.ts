@@ -1,6 +1,7 @@
 import { apiDelete, apiPatch, apiPost, apiPut, type ApiRequestOptions } from '../../../core/api/apiClient';
 import { withAttemptKey } from '../../../core/api/attemptKeys';
 import { fields, text } from '../../../core/narrow';
+import { ownPageChanged } from '../../../core/session/ownPage';
 import type { CommunityReportReceipt, CommunityRequestReceipt } from '../records/members';
 import type {
   CommunityPost,
@@ -74,9 +75,11 @@ export async function createCommunityPost(
     ...(spoiler && { spoiler: true }),
     ...given(references),
   };
-  return signallingPolicy(async () =>
+  const written = await signallingPolicy(async () =>
     postFrom(await apiPost(COMMUNITY_POSTS_PATH, post, attempt(options, idempotencyKey))),
   );
+  ownPageChanged.tell('posts');
+  return written;
 }
 
 export async function editCommunityPost(
@@ -89,6 +92,7 @@ export async function editCommunityPost(
 
 export async function withdrawCommunityPost(postId: string, options?: ApiRequestOptions): Promise<void> {
   await apiDelete(communityPostPath(postId), options);
+  ownPageChanged.tell('posts');
 }
 
 /** An answer that can't be read says nothing about the text: under its key, it may be sent again. */
@@ -103,9 +107,11 @@ export async function replyToCommunityPost(
   options?: ApiRequestOptions,
 ): Promise<CommunityThreadPage> {
   const path = communityPostRepliesPath(postId);
-  return signallingPolicy(async () =>
+  const thread = await signallingPolicy(async () =>
     threadFrom(await apiPost(path, { ...reply, ...given(references) }, attempt(options, idempotencyKey))),
   );
+  ownPageChanged.tell('replies');
+  return thread;
 }
 
 export async function editCommunityReply(
@@ -118,6 +124,7 @@ export async function editCommunityReply(
 
 export async function withdrawCommunityReply(replyId: string, options?: ApiRequestOptions): Promise<void> {
   await apiDelete(communityReplyPath(replyId), options);
+  ownPageChanged.tell('replies');
 }
 
 export async function reactToCommunityPost(
@@ -152,9 +159,11 @@ export async function createCommunityRequest(
   input: CommunityRequestInput,
   options?: ApiRequestOptions,
 ): Promise<CommunityRequestReceipt> {
-  return signallingPolicy(async () =>
+  const receipt = await signallingPolicy(async () =>
     requestReceiptFrom(await apiPost(COMMUNITY_REQUESTS_PATH, input, options)),
   );
+  ownPageChanged.tell('posts');
+  return receipt;
 }
 
 /** The member wants the requested title too. */
@@ -185,6 +194,7 @@ export async function updateCommunityBio(
   options?: ApiRequestOptions,
 ): Promise<{ bio: string | null }> {
   const answer = fields(await apiPut(COMMUNITY_ME_BIO_PATH, { bio }, options));
+  ownPageChanged.tell('bio');
   return { bio: text(answer?.bio) ?? null };
 }
 
