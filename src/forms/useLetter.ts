@@ -6,6 +6,7 @@ import type { Warning } from '../core/state/useRead';
 import { useWrite } from '../core/state/useWrite';
 import { useIsInFront } from '../design/screenRoleContext';
 import { useToast } from '../design/toast/ToastProvider';
+import { randomId } from '../device/randomId';
 import { forgetLetter, keepLetter, letterAt, type Attempt, type Letter } from './letters';
 import { useSendWhenBack } from './useSendWhenBack';
 
@@ -37,8 +38,8 @@ export function useLetter<Words extends object, Answer>({
   failureText,
   warning,
 }: {
-  /** Names the form, and what it is about. */
-  place: string;
+  /** Names the form, and what it is about. Without it, nothing is left once the form has gone. */
+  place: string | undefined;
   /** What the form begins with. */
   start: Words;
   /** For words that change something: what was sent stands there now. */
@@ -96,10 +97,12 @@ export function useLetter<Words extends object, Answer>({
 
 /** The letter of whoever uses the form now. */
 function useOwnLetter<Words extends object>(
-  place: string,
+  named: string | undefined,
   start: Words,
   staysWritten: boolean,
 ): { letter: Letter<Words>; key: string } {
+  const [unnamed] = useState(randomId);
+  const place = named ?? unnamed;
   const { id: writer } = usePageMember();
   const key = `${writer}:${place}`;
   const guestKey = `null:${place}`;

@@ -166,7 +166,7 @@ function TitleSheet({
           <CollectionCreateFlow
             locale={locale}
             seed={seed}
-            isInSheet
+            host="sheet"
             onCreated={created}
             onCancel={() => setMaking(false)}
             testID="add-to-collection-create-flow"

@@ -65,7 +65,7 @@ function CreatePage({ locale, topInset }: EditorPageProps) {
       <CollectionCreateFlow
         locale={locale}
         topInset={topInset}
-        isGuarded={exit === null}
+        host="page"
         onCreated={setExit}
         onCancel={() => setExit('back')}
       />

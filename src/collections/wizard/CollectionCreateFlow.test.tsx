@@ -13,7 +13,7 @@ test('a new collection outlives a closed sheet and a refusal, and is made once',
   await signIn();
   const created = jest.fn();
   const steps = (
-    <CollectionCreateFlow locale="en" seed={seed} isInSheet onCreated={created} onCancel={() => {}} />
+    <CollectionCreateFlow locale="en" seed={seed} host="sheet" onCreated={created} onCancel={() => {}} />
   );
   const { unmount } = render(steps, { wrapper: InApp });
   press('Next');

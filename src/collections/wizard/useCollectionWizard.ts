@@ -35,17 +35,19 @@ const warning = (message: string) => ({ namespace: 'CollectionCreateFlow', messa
 /** The title that a new collection starts with. */
 export type CollectionSeed = KnownTitle & { ref: CatalogRef };
 
+/** A page asks before it is left with a draft; a sheet may close over it, and shows it again as it was. */
+export type WizardHost = 'page' | 'sheet';
+
 /** A collection in the making. */
 export function useCollectionWizard({
   locale,
   seed,
-  isInSheet,
+  host,
   onCreated,
 }: {
   locale: LocaleCode;
   seed?: CollectionSeed;
-  /** A sheet may close over it. */
-  isInSheet: boolean;
+  host: WizardHost | undefined;
   /** Also called when the steps are out of sight by then. */
   onCreated: (outcome: CollectionCreateOutcome) => void;
 }) {
@@ -58,14 +60,14 @@ export function useCollectionWizard({
   const seeded = seed ? [seed.ref] : [];
 
   const letter = useLetter({
-    place: `collection:${seed?.ref}`,
+    place: host && `collection:${seed?.ref}`,
     start: {
       draft: emptyCollectionDraft(seeded),
       known: new Map(seed && [[seed.ref, seed]]) as KnownTitles,
     },
     staysWritten: true,
-    keepsUnsent: isInSheet,
-    isOpen: isInSheet || undefined,
+    keepsUnsent: host === 'sheet',
+    isOpen: host === 'sheet' || undefined,
     async send({ draft }, { once }) {
       const outcome = await createCollectionFromDraft(draft, rules, locale, (collection) =>
         once(

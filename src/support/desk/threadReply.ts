@@ -15,7 +15,7 @@ const NONE_LATE = { late: [] as readonly { messageId: string; photos: readonly F
 const REPLY_FAILED = { namespace: 'SupportThread', message: 'reply failed' };
 
 export type ThreadWrites = {
-  /** Which thread it is: what somebody writes in one never shows in another. */
+  /** Which thread it is: whoever comes back to it finds what they have written. */
   place?: string;
   /** Answers the new message's id. */
   onReply: (text: string) => Promise<string | undefined>;
@@ -50,13 +50,13 @@ export function useThreadReply(
     return isThere;
   };
   const kept = {
-    keepsUnsent: place !== undefined,
+    keepsUnsent: true,
     failureText: (error: unknown) => sendFailure(error, locale),
   };
 
   const letter = useLetter({
     ...kept,
-    place: `support:${place}`,
+    place: place && `support:${place}`,
     start: NOTHING,
     async send({ text, photos: sent }, { once }) {
       const reply = text.trim();
@@ -77,7 +77,7 @@ export function useThreadReply(
 
   const latePhotos = useLetter({
     ...kept,
-    place: `support:${place}:photos`,
+    place: place && `support:${place}:photos`,
     start: NONE_LATE,
     staysWritten: true,
     async send({ late }) {
