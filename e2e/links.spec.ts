@@ -21,6 +21,15 @@ test('a shared link to a film opens it, with home behind it', async ({ page }) =
   await expect(page.getByRole('tab', { name: 'Home', selected: true })).toBeVisible();
 });
 
+test('a tab leads home also after the browser’s own way back to a shared film', async ({ page }) => {
+  await page.goto(`/en/movie/${FILM.ref}`);
+  await page.getByRole('link', { name: /Shadows on the wall/ }).click();
+  await expect(page.getByText('412 saves')).toBeVisible();
+  await page.goBack();
+  await page.getByRole('tab', { name: 'Home' }).click();
+  await expect(page.getByText('Top ten')).toBeVisible();
+});
+
 test('a bad link lands softly', async ({ page }) => {
   await page.goto('/xx/nowhere');
   await page.getByRole('button', { name: 'Return to Home' }).click();

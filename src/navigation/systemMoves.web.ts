@@ -1,6 +1,7 @@
 import { router } from 'expo-router';
 import { store } from 'expo-router/build/global-state/store';
 
+import { fields, number } from '../core/narrow';
 import { onBackPress } from '../device/backPress';
 import { phone } from '../device/phone/phone';
 import { redirectSystemPath } from './incomingLinks';
@@ -23,3 +24,18 @@ onBackPress(() => {
   router.back();
   return true;
 });
+
+// The router counts the pages behind it, and loses count when somebody goes back with the browser's own button: a press
+// on a tab would then leave the app. So each page keeps its number, and nothing goes back past the first.
+const numberOf = (state: unknown) => number(fields(state)?.page) ?? 0;
+let page = numberOf(history.state);
+const pushState = history.pushState.bind(history);
+const replaceState = history.replaceState.bind(history);
+const go = history.go.bind(history);
+history.pushState = (state, ...place) => pushState({ ...fields(state), page: (page += 1) }, ...place);
+history.replaceState = (state, ...place) => replaceState({ ...fields(state), page }, ...place);
+history.go = (steps = 0) => {
+  const possible = Math.max(steps, -page);
+  if (possible !== 0 || steps === 0) go(possible);
+};
+window.addEventListener('popstate', ({ state }) => (page = numberOf(state)));
