@@ -1,9 +1,11 @@
-import { SHOWCASE } from '../backend/data/showcase';
 import { expect, signIn, test } from './journey';
 
-test('from a byline to the member’s page: a block, then the way back from it', async ({ page, origin }) => {
+test('from a byline to the member’s page: a block, which the settings take back', async ({
+  page,
+  origin,
+}) => {
   await signIn(page, origin);
-  await page.goto(`/en/movie/${SHOWCASE.film}`);
+  await page.goto('/en/community');
   await page.getByTestId('community-post-robot-hands').getByText('Saturday Matinee').click();
   await expect(page.getByText('Joined March 2024')).toBeVisible();
 
@@ -14,6 +16,16 @@ test('from a byline to the member’s page: a block, then the way back from it',
   await expect(menu).toBeHidden();
   await page.getByRole('button', { name: 'More actions' }).last().click();
   await expect(menu.getByText('Unblock')).toBeVisible();
+
+  await page.keyboard.press('Escape');
+  await page.getByRole('tab', { name: 'You' }).click();
+  await page.getByRole('button', { name: 'Settings' }).click();
+  await page.getByText('Blocked and muted').click();
+  await page.getByRole('button', { name: 'Unblock' }).click();
+  await expect(page.getByText('That account is no longer blocked.')).toBeVisible();
+  await page.getByRole('tab', { name: 'Forum' }).click();
+  await page.getByRole('button', { name: 'More actions' }).last().click();
+  await expect(menu.getByText('Block', { exact: true })).toBeVisible();
 });
 
 test('an appeal is sent, and its line stands in place of the button', async ({ page, origin }) => {

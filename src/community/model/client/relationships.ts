@@ -16,6 +16,9 @@ export const USER_MUTES_PATH = '/user/mutes';
 /** Nobody learns who blocks or mutes them. */
 export const RELATIONSHIPS_HAVE_INBOUND_ENDPOINT = false;
 
+/** Told of each block and mute that is set or taken back, with the other member's bare handle in small letters. */
+export const relationshipChanged = createEvent<[handle: string, change: RelationshipState]>();
+
 /** Told with what knows the blocked member, so that their rows go from every open list. */
 export const memberBlocked = createEvent<[isTheirs: (author: Maybe<CommunityAuthor>) => boolean]>();
 
@@ -33,7 +36,7 @@ export async function createRelationship(
   options?: ApiRequestOptions,
 ): Promise<{ active: boolean }> {
   const answer = setterFrom(await apiPut(relationshipPath(kind, handle), undefined, options));
-  const blocked = relationshipHandle(handle).toLowerCase();
+  const blocked = tellRelationship(kind, handle, answer);
   if (shouldReloadAfterRelationship(kind, answer.active))
     memberBlocked.tell((author) => author?.handle?.toLowerCase() === blocked);
   return answer;
@@ -44,7 +47,15 @@ export async function removeRelationship(
   handle: string,
   options?: ApiRequestOptions,
 ): Promise<{ active: boolean }> {
-  return setterFrom(await apiDelete(relationshipPath(kind, handle), options));
+  const answer = setterFrom(await apiDelete(relationshipPath(kind, handle), options));
+  tellRelationship(kind, handle, answer);
+  return answer;
+}
+
+function tellRelationship(kind: RelationshipKind, handle: string, { active }: { active: boolean }): string {
+  const bare = relationshipHandle(handle).toLowerCase();
+  relationshipChanged.tell(bare, kind === 'block' ? { blocked: active } : { muted: active });
+  return bare;
 }
 
 /** A handle as paths take it: never one that would name the folder above. */
