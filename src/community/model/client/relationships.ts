@@ -35,11 +35,7 @@ export async function createRelationship(
   handle: string,
   options?: ApiRequestOptions,
 ): Promise<{ active: boolean }> {
-  const answer = setterFrom(await apiPut(relationshipPath(kind, handle), undefined, options));
-  const blocked = tellRelationship(kind, handle, answer);
-  if (shouldReloadAfterRelationship(kind, answer.active))
-    memberBlocked.tell((author) => author?.handle?.toLowerCase() === blocked);
-  return answer;
+  return told(kind, handle, setterFrom(await apiPut(relationshipPath(kind, handle), undefined, options)));
 }
 
 export async function removeRelationship(
@@ -47,15 +43,16 @@ export async function removeRelationship(
   handle: string,
   options?: ApiRequestOptions,
 ): Promise<{ active: boolean }> {
-  const answer = setterFrom(await apiDelete(relationshipPath(kind, handle), options));
-  tellRelationship(kind, handle, answer);
-  return answer;
+  return told(kind, handle, setterFrom(await apiDelete(relationshipPath(kind, handle), options)));
 }
 
-function tellRelationship(kind: RelationshipKind, handle: string, { active }: { active: boolean }): string {
+function told(kind: RelationshipKind, handle: string, answer: { active: boolean }): { active: boolean } {
+  const { active } = answer;
   const bare = relationshipHandle(handle).toLowerCase();
   relationshipChanged.tell(bare, kind === 'block' ? { blocked: active } : { muted: active });
-  return bare;
+  if (shouldReloadAfterRelationship(kind, active))
+    memberBlocked.tell((author) => author?.handle?.toLowerCase() === bare);
+  return answer;
 }
 
 /** A handle as paths take it: never one that would name the folder above. */
