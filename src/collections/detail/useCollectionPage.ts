@@ -86,8 +86,17 @@ export function useCollectionPage({
   );
 
   const running = useRef<AbortController | null>(null);
-  useEffect(() => () => running.current?.abort(), []);
+  const isOpen = useRef(false);
+  useEffect(() => {
+    isOpen.current = true;
+    return () => {
+      isOpen.current = false;
+      running.current?.abort();
+    };
+  }, []);
   const reread = async () => {
+    // A write may end after its page was left.
+    if (!isOpen.current) return;
     running.current?.abort();
     const token = new AbortController();
     running.current = token;
