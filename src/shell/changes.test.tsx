@@ -1,4 +1,4 @@
-import { act, fireEvent, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, render, waitFor } from '@testing-library/react-native';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import type { ReactNode } from 'react';
 import { Alert } from 'react-native';
@@ -6,6 +6,7 @@ import { Alert } from 'react-native';
 import { collectionId } from '../../backend/data/publicIds';
 import { SHOWCASE } from '../../backend/data/showcase';
 import { asMember } from '../../tools/jest/asMember';
+import { trouble } from '../../tools/jest/control';
 import { signIn } from '../../tools/jest/session';
 import { CommunityDiscussionSection } from '../catalogue/record/discussion/DiscussionSection';
 import { AppearsInCollections } from '../catalogue/record/sections/AppearsInCollections';
@@ -23,6 +24,8 @@ import { CommunityThreadScreen } from '../community/thread/ThreadScreen';
 import { MyListScreen } from '../library/hub/MyListScreen';
 import { MyPostsPane } from '../library/profile/MyPostsPane';
 import { ProfileRepliesPane } from '../library/profile/ProfileRepliesPane';
+import { EmailsScreen } from '../settings/account/contacts/ContactsScreen';
+import { SessionsScreen } from '../settings/security/SessionsScreen';
 
 /** The screens stand behind another page until the answered function is called. */
 async function openBehind(account: string, screens: ReactNode) {
@@ -157,4 +160,21 @@ test('a thread follows a block from the page above it, also one that lands after
   expect(screen.getByText('Replies · 2')).toBeOnTheScreen();
   await act(() => createRelationship('block', 'saturday-matinee'));
   expect(onLeave).toHaveBeenCalledTimes(1);
+});
+
+test.each([
+  ['4 of 5 email addresses', 'Remove', <EmailsScreen key="emails" locale="en" topInset={0} />],
+  ['3 active sessions', 'Sign out', <SessionsScreen key="sessions" locale="en" topInset={0} />],
+])('settings that are opened again before a change is saved follow it: %s', async (after, name, page) => {
+  jest.spyOn(Alert, 'alert').mockImplementation((_title, _text, buttons) => buttons?.at(-1)?.onPress?.());
+  const wrapper = asMember(await signIn('five@lumora.example'));
+  const visit = render(page, { wrapper });
+  const [button] = await screen.findAllByRole('button', { name });
+  await trouble({ kind: 'slow', method: 'DELETE', delayMs: 200 });
+  await act(async () => fireEvent.press(button!));
+  visit.unmount();
+  render(page, { wrapper });
+  await screen.findAllByRole('button', { name });
+  expect(screen.queryByText(after)).toBeNull();
+  await screen.findByText(after);
 });
