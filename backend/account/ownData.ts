@@ -2,18 +2,38 @@ import { Hono } from 'hono';
 
 import { securityOf } from '../auth/accounts';
 import { redeemCode, sendCode } from '../auth/codes';
+import { said } from '../catalogue/reader';
+import type { Words } from '../data/model';
 import { endSessionsOf, memberInAnyCase } from '../members';
 import { Refusal } from '../refusal';
-import { jsonBody, requiredTexts } from '../requests';
+import { jsonBody, language, requiredTexts } from '../requests';
 
 const GRACE_DAYS = 30;
 const DAY_MS = 86_400_000;
 
-const category = (code: string, label: string) => ({
-  code,
-  label,
-  reasons: [{ code: `${code}.general` }],
-});
+/** Why members leave. */
+const REASONS: Readonly<Record<string, Words>> = {
+  privacy: {
+    en: 'I worry about my privacy',
+    de: 'Ich mache mir Sorgen um meine Daten',
+    es: 'Me preocupa mi privacidad',
+    ar: 'أقلق بشأن خصوصيتي',
+  },
+  content: {
+    en: 'I don’t find what I want to watch',
+    de: 'Ich finde nicht, was ich sehen möchte',
+    es: 'No encuentro lo que quiero ver',
+    ar: 'لا أجد ما أريد مشاهدته',
+  },
+  cost: { en: 'It costs too much', de: 'Es kostet zu viel', es: 'Cuesta demasiado', ar: 'التكلفة مرتفعة' },
+  notifications: {
+    en: 'I get too many messages',
+    de: 'Ich bekomme zu viele Nachrichten',
+    es: 'Recibo demasiados mensajes',
+    ar: 'تصلني رسائل كثيرة جدًا',
+  },
+  other: { en: 'Something else', de: 'Etwas anderes', es: 'Otra cosa', ar: 'سبب آخر' },
+};
 
 /** What members may do also while they owe something: take their data along, and leave. */
 export const ownData = new Hono()
@@ -24,13 +44,11 @@ export const ownData = new Hono()
   .get('/user/account/delete/reasons', (c) => {
     memberInAnyCase(c);
     return c.json({
-      categories: [
-        category('privacy', 'I worry about my privacy'),
-        category('content', 'I don’t find what I want to watch'),
-        category('cost', 'It costs too much'),
-        category('notifications', 'I get too many messages'),
-        category('other', 'Something else'),
-      ],
+      categories: Object.entries(REASONS).map(([code, words]) => ({
+        code,
+        label: said(words, language(c)),
+        reasons: [{ code: `${code}.general` }],
+      })),
       allowCustomReason: true,
       customReasonMaxLength: 300,
     });

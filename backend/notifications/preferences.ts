@@ -1,22 +1,26 @@
-import { Hono } from 'hono';
+import { Hono, type Context } from 'hono';
 
 import { fields, flag, number, text } from '../../src/core/narrow';
 import type { NotificationSettings, NotificationTypeSetting } from '../../src/push/notificationRecords';
+import { said } from '../catalogue/reader';
+import type { Words } from '../data/model';
 import { requireMember, type Member } from '../members';
 import { Refusal } from '../refusal';
-import { jsonBody } from '../requests';
+import { jsonBody, language } from '../requests';
 import { resettable } from '../state';
 
 const CATEGORIES = ['COMMUNITY', 'CATALOG', 'ACCOUNT', 'PLAYBACK', 'SYSTEM'];
 const CADENCES = ['off', 'daily', 'weekly'];
 
+type KeptType = Omit<NotificationTypeSetting, 'label' | 'description'> & { label: Words; description: Words };
+
 const type = (
   typeId: string,
   category: string,
-  label: string,
-  description: string,
-  more: Partial<NotificationTypeSetting> = {},
-): NotificationTypeSetting => ({
+  label: Words,
+  description: Words,
+  more: Partial<KeptType> = {},
+): KeptType => ({
   typeId,
   category,
   label,
@@ -31,19 +35,73 @@ const type = (
 });
 
 /** One is always on, and the catalogue no longer knows the last. */
-const TYPES: readonly NotificationTypeSetting[] = [
-  type('community.reply.created', 'COMMUNITY', 'Replies', 'Somebody answers a post of yours.'),
-  type('community.request.state_changed', 'COMMUNITY', 'Requests', 'A title that you asked for moves on.'),
-  type('catalog.availability.title.available', 'CATALOG', 'Titles you wait for', 'A title can be had.'),
-  type('account.security.sign_in', 'ACCOUNT', 'New sign-ins', 'Your account is used on another device.', {
-    disableable: false,
-  }),
-  type('system.announcement', 'SYSTEM', 'Announcements', 'News of the app.'),
-  type('playback.party.started', 'PLAYBACK', 'Parties', 'Somebody watches along.'),
+const TYPES: readonly KeptType[] = [
+  type(
+    'community.reply.created',
+    'COMMUNITY',
+    { en: 'Replies', de: 'Antworten', es: 'Respuestas', ar: 'الردود' },
+    {
+      en: 'Somebody answers a post of yours.',
+      de: 'Jemand antwortet auf einen Beitrag von dir.',
+      es: 'Alguien responde a una publicación tuya.',
+      ar: 'يرد أحدهم على منشور لك.',
+    },
+  ),
+  type(
+    'community.request.state_changed',
+    'COMMUNITY',
+    { en: 'Requests', de: 'Wünsche', es: 'Peticiones', ar: 'الطلبات' },
+    {
+      en: 'A title that you asked for moves on.',
+      de: 'Es gibt Neues zu einem Titel, den du dir gewünscht hast.',
+      es: 'Hay novedades sobre un título que pediste.',
+      ar: 'هناك جديد عن عمل طلبته.',
+    },
+  ),
+  type(
+    'catalog.availability.title.available',
+    'CATALOG',
+    {
+      en: 'Titles you wait for',
+      de: 'Titel, auf die du wartest',
+      es: 'Títulos que esperas',
+      ar: 'أعمال تنتظرها',
+    },
+    {
+      en: 'A title can be had.',
+      de: 'Ein Titel ist da.',
+      es: 'Un título ya está disponible.',
+      ar: 'أصبح أحد الأعمال متوفرًا.',
+    },
+  ),
+  type(
+    'account.security.sign_in',
+    'ACCOUNT',
+    { en: 'New sign-ins', de: 'Neue Anmeldungen', es: 'Nuevos inicios de sesión', ar: 'تسجيلات دخول جديدة' },
+    {
+      en: 'Your account is used on another device.',
+      de: 'Dein Konto wird auf einem anderen Gerät benutzt.',
+      es: 'Tu cuenta se usa en otro dispositivo.',
+      ar: 'يُستخدم حسابك على جهاز آخر.',
+    },
+    { disableable: false },
+  ),
+  type(
+    'system.announcement',
+    'SYSTEM',
+    { en: 'Announcements', de: 'Ankündigungen', es: 'Novedades', ar: 'الأخبار' },
+    {
+      en: 'News of the app.',
+      de: 'Neues von der App.',
+      es: 'Lo nuevo de la aplicación.',
+      ar: 'جديد التطبيق.',
+    },
+  ),
+  type('playback.party.started', 'PLAYBACK', { en: 'Parties' }, { en: 'Somebody watches along.' }),
 ];
 const RETIRED = 'playback.party.started';
 
-type Kept = NotificationSettings & { timezone: string | null };
+type Kept = Omit<NotificationSettings, 'types'> & { types: KeptType[]; timezone: string | null };
 
 const kept = resettable(() => new Map<string, Kept>());
 
@@ -65,8 +123,19 @@ function settingsOf({ userId }: Member): Kept {
   return fresh;
 }
 
+/** The settings as their reader understands them. */
+function record(c: Context, settings: Kept): NotificationSettings & { timezone: string | null } {
+  const locale = language(c);
+  const types = settings.types.map((each) => ({
+    ...each,
+    label: said(each.label, locale),
+    description: said(each.description, locale),
+  }));
+  return { ...settings, types };
+}
+
 /** Switches one transport of some types, and answers how many had it. */
-function switchTransport(types: NotificationTypeSetting[], transport: unknown, enabled: unknown): number {
+function switchTransport(types: KeptType[], transport: unknown, enabled: unknown): number {
   const on = flag(enabled);
   if (on === undefined) throw new Refusal(400, 'enabled must be true or false');
   let count = 0;
@@ -87,14 +156,14 @@ export const notificationPreferences = new Hono()
       data: TYPES.filter(({ typeId }) => typeId !== RETIRED).map(({ typeId }) => ({ id: typeId })),
     });
   })
-  .get('/notifications/preferences', (c) => c.json(settingsOf(requireMember(c))))
+  .get('/notifications/preferences', (c) => c.json(record(c, settingsOf(requireMember(c)))))
   .patch('/notifications/preferences', async (c) => {
     const settings = settingsOf(requireMember(c));
     const { typeId, transport, enabled } = await jsonBody(c);
     const types = settings.types.filter((each) => each.typeId === typeId);
     if (types.length === 0) throw new Refusal(400, 'There is no such type');
     if (types.some(({ disableable }) => !disableable)) throw new Refusal(409, 'This one is always on');
-    return c.json({ updated: switchTransport(types, transport, enabled), settings });
+    return c.json({ updated: switchTransport(types, transport, enabled), settings: record(c, settings) });
   })
   .patch('/notifications/preferences/category', async (c) => {
     const settings = settingsOf(requireMember(c));
@@ -102,14 +171,14 @@ export const notificationPreferences = new Hono()
     if (!CATEGORIES.includes(text(category) ?? ''))
       throw new Refusal(400, 'There is no such category', { errorCode: 'unknown_category' });
     const types = settings.types.filter((each) => each.category === category);
-    return c.json({ updated: switchTransport(types, transport, enabled), settings });
+    return c.json({ updated: switchTransport(types, transport, enabled), settings: record(c, settings) });
   })
   .patch('/notifications/preferences/profile', async (c) => {
     const settings = settingsOf(requireMember(c));
     const next: Kept = { ...settings, ...fields(await jsonBody(c)) };
     checkProfile(next);
     Object.assign(settings, next, { currentlyPaused: next.paused === true });
-    return c.json({ settings });
+    return c.json({ settings: record(c, settings) });
   });
 
 function checkProfile(next: Kept): void {
