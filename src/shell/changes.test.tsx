@@ -18,7 +18,12 @@ import { CommunityStaffShellProvider } from '../community/CommunityStaffShellPro
 import { CommunityFeedScreen } from '../community/feed/CommunityFeedScreen';
 import { CommunityPostMenuHost } from '../community/menu/CommunityPostMenuHost';
 import { createRelationship } from '../community/model/client/relationships';
-import { createCommunityPost, replyToCommunityPost } from '../community/model/client/writes';
+import {
+  createCommunityPost,
+  replyToCommunityPost,
+  withdrawCommunityPost,
+} from '../community/model/client/writes';
+import { rereadPost } from '../community/postChanges';
 import { CommunitySearchScreen } from '../community/search/CommunitySearchScreen';
 import { CommunityThreadScreen } from '../community/thread/ThreadScreen';
 import { MyListScreen } from '../library/hub/MyListScreen';
@@ -97,6 +102,14 @@ test('a deleted reply is gone from where lists quote it', async () => {
   fireEvent.press(screen.getAllByRole('button', { name: 'More actions' }).at(-1)!);
   fireEvent.press(screen.getByText('Delete'));
   await waitFor(() => expect(screen.queryAllByText(words)).toEqual([]));
+});
+
+test('a deleted post is no longer found', async () => {
+  await openBehind('member@lumora.example', <CommunitySearchScreen locale="en" initialQuery="mattress" />);
+  await screen.findByText('He does not fall');
+  await act(() => withdrawCommunityPost('my-clock'));
+  await act(() => rereadPost('my-clock', 'Test'));
+  expect(screen.queryByText('He does not fall')).toBeNull();
 });
 
 test('a deleted collection is gone from every page below, also where nobody has been before', async () => {

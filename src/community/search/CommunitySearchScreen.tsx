@@ -5,7 +5,6 @@ import { useFocusOnArrival } from '../../chrome/screen/arrivalFocus';
 import { useOwnPageHeading } from '../../chrome/screen/screenRoles';
 import { ApiError } from '../../core/errors';
 import { logger } from '../../core/logger';
-import { useOnEvent } from '../../core/state/event';
 import { AsyncBoundary } from '../../design/AsyncBoundary';
 import { Pressable } from '../../design/Pressable';
 import { useTheme } from '../../design/theme/ThemeProvider';
@@ -22,10 +21,10 @@ import { PaneMore } from '../../lists/paged/PaneFooter';
 import { useCommunityStaffShell } from '../CommunityStaffShellProvider';
 import { hasMoreCommunitySearchResults } from '../model/client/paging';
 import { searchCommunity } from '../model/client/reads';
-import { memberBlocked } from '../model/client/relationships';
 import type { CommunitySearchHit } from '../model/records/findings';
 import { communitySearchFilterLabelKey } from '../model/records/labels';
 import { COMMUNITY_SEARCH_FILTER_TYPES, type CommunitySearchFilterType } from '../model/records/vocabulary';
+import { usePostChanges } from '../postChanges';
 import { communityRetryAfterText } from '../retryAfter';
 import { CommunityScopeTabs } from '../screen/ScopeTabs';
 import { CommunityFeedSkeleton } from '../screen/skeletons';
@@ -239,8 +238,11 @@ function useSearchResults({
     },
   });
 
-  useOnEvent(memberBlocked, (isTheirs) => {
-    for (const hit of list.items) if (isTheirs(hit.author)) list.remove(hitKey(hit));
+  usePostChanges((change) => {
+    for (const { id, author, flair } of list.items) {
+      const [post] = change([{ id, author, flair: flair ?? '' }]);
+      if (!post || post.removed) list.remove(id);
+    }
   });
 
   const news = {
