@@ -3,6 +3,7 @@ import { logger } from '../core/logger';
 import { notifyNotificationCountsChanged } from '../core/session/notificationCounts';
 import { createPages, NO_PAGES, type Pages } from '../core/state/pages';
 import { createStore, patchStore } from '../core/state/store';
+import { doneUnseen } from '../core/state/useWrite';
 import type { LocaleCode } from '../i18n/locales';
 import type { NotificationEntry, NotificationPageData } from '../push/notificationRecords';
 import { notificationSeenWatermark } from '../push/notificationRules';
@@ -65,6 +66,7 @@ export function createNotificationFeed(first: { locale: LocaleCode; pageSize: nu
   const removed = new Set<string>();
   /** Marked here, and not yet answered: a page that is read meanwhile may not know. */
   const marking = new Set<string>();
+  let isOpen = false;
   let firstPages = 0;
   let filled = 0;
   let deletions = 0;
@@ -149,13 +151,18 @@ export function createNotificationFeed(first: { locale: LocaleCode; pageSize: nu
   const setRead = (ids: ReadonlySet<string>, read: boolean) =>
     change((rows) => rows.map((row) => (ids.has(row.id) ? { ...row, read } : row)));
 
+  const tellDone = () => {
+    notifyNotificationCountsChanged();
+    if (!isOpen) doneUnseen.tell();
+  };
+
   /** Runs a write on one row, which is busy meanwhile. */
   async function write(id: string, warning: string, send: () => Promise<void>, undo?: () => void) {
     patch({ busyIds: [...store.get().busyIds, id] });
     try {
       await send();
       patch({ writeError: null });
-      notifyNotificationCountsChanged();
+      tellDone();
     } catch (error) {
       logger.warn(LOG, warning, error);
       undo?.();
@@ -181,9 +188,11 @@ export function createNotificationFeed(first: { locale: LocaleCode; pageSize: nu
     /** Reads the first page, in this language. What was shown stays until it is there. */
     open(place: { locale: LocaleCode; pageSize: number }) {
       ({ locale, pageSize } = place);
+      isOpen = true;
       pages.check();
     },
     close() {
+      isOpen = false;
       pages.stop();
       patch({ writeError: null });
     },
@@ -230,7 +239,7 @@ export function createNotificationFeed(first: { locale: LocaleCode; pageSize: nu
         await markAllNotificationsRead({ locale });
         setRead(ids, true);
         patch({ writeError: null });
-        notifyNotificationCountsChanged();
+        tellDone();
       } catch (error) {
         logger.warn(LOG, 'mark all failed', error);
         patch({ writeError: errorMessage(error, locale) });

@@ -29,6 +29,7 @@ import { CommunityThreadScreen } from '../community/thread/ThreadScreen';
 import { MyListScreen } from '../library/hub/MyListScreen';
 import { MyPostsPane } from '../library/profile/MyPostsPane';
 import { ProfileRepliesPane } from '../library/profile/ProfileRepliesPane';
+import { NotificationCenterScreen } from '../notifications/NotificationCenterScreen';
 import { EmailsScreen } from '../settings/account/contacts/ContactsScreen';
 import { SessionsScreen } from '../settings/security/SessionsScreen';
 
@@ -176,18 +177,19 @@ test('a thread follows a block from the page above it, also one that lands after
 });
 
 test.each([
-  ['4 of 5 email addresses', 'Remove', <EmailsScreen key="emails" locale="en" topInset={0} />],
-  ['3 active sessions', 'Sign out', <SessionsScreen key="sessions" locale="en" topInset={0} />],
-])('settings that are opened again before a change is saved follow it: %s', async (after, name, page) => {
+  ['5 of 5 email addresses', 'Remove', <EmailsScreen key="emails" locale="en" topInset={0} />],
+  ['4 active sessions', 'Sign out', <SessionsScreen key="sessions" locale="en" topInset={0} />],
+  ['Mark all as read', 'Mark all as read', <NotificationCenterScreen key="notifications" locale="en" />],
+])('a page that is opened again before its change is saved follows it: no %s', async (before, name, page) => {
   jest.spyOn(Alert, 'alert').mockImplementation((_title, _text, buttons) => buttons?.at(-1)?.onPress?.());
-  const wrapper = asMember(await signIn('five@lumora.example'));
+  const account = name === before ? 'regular@lumora.example' : 'five@lumora.example';
+  const wrapper = asMember(await signIn(account));
   const visit = render(page, { wrapper });
   const [button] = await screen.findAllByRole('button', { name });
-  await trouble({ kind: 'slow', method: 'DELETE', delayMs: 200 });
+  for (const method of ['DELETE', 'PATCH']) await trouble({ kind: 'slow', method, delayMs: 200 });
   await act(async () => fireEvent.press(button!));
   visit.unmount();
   render(page, { wrapper });
-  await screen.findAllByRole('button', { name });
-  expect(screen.queryByText(after)).toBeNull();
-  await screen.findByText(after);
+  await screen.findByText(before);
+  await waitFor(() => expect(screen.queryByText(before)).toBeNull());
 });
