@@ -13,6 +13,7 @@ import { AppearsInCollections } from '../catalogue/record/sections/AppearsInColl
 import { ScreenRoleProvider } from '../chrome/screen/screenRoles';
 import { CollectionsBrowseScreen } from '../collections/browse/CollectionsBrowseScreen';
 import { deleteCollection } from '../collections/collectionsApi';
+import { CollectionDetailScreen } from '../collections/detail/CollectionDetailScreen';
 import { MyCollectionsPane } from '../collections/mine/MyCollectionsPane';
 import { CommunityStaffShellProvider } from '../community/CommunityStaffShellProvider';
 import { CommunityFeedScreen } from '../community/feed/CommunityFeedScreen';
@@ -179,6 +180,15 @@ test('a thread follows a block from the page above it, also one that lands after
 test.each([
   ['5 of 5 email addresses', 'Remove', <EmailsScreen key="emails" locale="en" topInset={0} />],
   ['4 active sessions', 'Sign out', <SessionsScreen key="sessions" locale="en" topInset={0} />],
+  [
+    '412 saves',
+    'Save',
+    <CollectionDetailScreen
+      key="collection"
+      locale="en"
+      collectionId={collectionId('shadows-on-the-wall')}
+    />,
+  ],
   ['Mark all as read', 'Mark all as read', <NotificationCenterScreen key="notifications" locale="en" />],
 ])('a page that is opened again before its change is saved follows it: no %s', async (before, name, page) => {
   jest.spyOn(Alert, 'alert').mockImplementation((_title, _text, buttons) => buttons?.at(-1)?.onPress?.());
@@ -186,7 +196,7 @@ test.each([
   const wrapper = asMember(await signIn(account));
   const visit = render(page, { wrapper });
   const [button] = await screen.findAllByRole('button', { name });
-  for (const method of ['DELETE', 'PATCH']) await trouble({ kind: 'slow', method, delayMs: 200 });
+  for (const method of ['DELETE', 'PATCH', 'PUT']) await trouble({ kind: 'slow', method, delayMs: 200 });
   await act(async () => fireEvent.press(button!));
   visit.unmount();
   render(page, { wrapper });
