@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { FirstScreenReady } from '../chrome/screen/FirstScreenReady';
 import { HOME_APP_LUMORA } from '../core/app/homeApps';
+import { Afterwards } from '../design/Afterwards';
 import { useSafeArea } from '../design/contentInsets';
 import { useAppLocale } from '../i18n/LocaleProvider';
 import { usePickForMe } from './head/PickForMeSheet';
@@ -20,7 +21,7 @@ export function HomeScreenRoute() {
         topInset={top}
         topBar={{ pickForMe: chip }}
       />
-      {sheet}
+      <Afterwards>{sheet}</Afterwards>
       <FirstScreenReady />
     </View>
   );

@@ -12,6 +12,7 @@ import {
 } from '../community/CommunityStaffShellProvider';
 import { HOME_APP_LUMORA } from '../core/app/homeApps';
 import { localePath } from '../core/routes/routePaths';
+import { Afterwards } from '../design/Afterwards';
 import { useTheme } from '../design/theme/ThemeProvider';
 import { ToastProvider } from '../design/toast/ToastProvider';
 import { LumoraItemActionRows } from '../handoff/LumoraItemActionRows';
@@ -77,8 +78,10 @@ export function AuthedStack() {
                           </Stack>
                           <DeferredDeepLink />
                           <MagicLinkReceiver />
-                          <HandoffProbeBar locale={locale} />
-                          <PushAskOnSignIn locale={locale} />
+                          <Afterwards>
+                            <HandoffProbeBar locale={locale} />
+                            <PushAskOnSignIn locale={locale} />
+                          </Afterwards>
                           {taps && <NotificationTapListener locale={locale} taps={taps} app="lumora" />}
                         </AccountMenuExtrasProvider>
                       </AdsSdkGate>
