@@ -112,7 +112,7 @@ export function ListRow({
       testID={testID}
       style={[
         styles.row,
-        { minHeight: supporting ? LIST_ROW_MIN_HEIGHT.twoLine : LIST_ROW_MIN_HEIGHT.oneLine },
+        supporting ? styles.twoLine : styles.oneLine,
         divider && !last && { borderBottomWidth: LIST_DIVIDER_WIDTH, borderBottomColor: colors.divider },
         inset && styles.inset,
         disabled && styles.disabled,
@@ -208,6 +208,8 @@ const BOX_MARGIN = (BOX - MIN_TOUCH_TARGET) / 2;
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: Spacing.two },
+  oneLine: { minHeight: LIST_ROW_MIN_HEIGHT.oneLine },
+  twoLine: { minHeight: LIST_ROW_MIN_HEIGHT.twoLine },
   inset: { paddingHorizontal: Spacing.three },
   disabled: { opacity: 0.5 },
   body: {

@@ -77,21 +77,19 @@ function Morph({
   return (
     <>
       <Layer testID={part('fill')} style={[styles.fill, fill]} />
-      <View style={styles.glyph}>
-        {isStill ? (
-          <>
-            <Strokes
-              progress={0}
-              color={color}
-              testID={part('plus')}
-              style={{ opacity: isAtRest ? 1 - progress : Animated.subtract(1, progress) }}
-            />
-            <Strokes progress={1} color={color} testID={part('check')} style={{ opacity: progress }} />
-          </>
-        ) : (
-          <Strokes progress={progress} color={color} testID={part('strokes')} />
-        )}
-      </View>
+      {isStill ? (
+        <View style={styles.glyph}>
+          <Strokes
+            progress={0}
+            color={color}
+            testID={part('plus')}
+            style={{ opacity: isAtRest ? 1 - progress : Animated.subtract(1, progress) }}
+          />
+          <Strokes progress={1} color={color} testID={part('check')} style={{ opacity: progress }} />
+        </View>
+      ) : (
+        <Strokes progress={progress} color={color} testID={part('strokes')} />
+      )}
     </>
   );
 }
@@ -126,7 +124,10 @@ function MovingMorph({ first, ...props }: SaveMorphProps & { first: boolean }) {
   );
 }
 
-/** The two bars: in the pose of a plus at 0, of a check mark at 1, and on their way between. */
+/**
+ * The two bars: in the pose of a plus at 0, of a check mark at 1, and on their way between. With a style of their own
+ * they lie over others in one box.
+ */
 export function Strokes({
   progress,
   color,
@@ -160,7 +161,7 @@ export function Strokes({
   return style ? (
     <Animated.View {...layer} style={[StyleSheet.absoluteFill, style]} />
   ) : (
-    <View {...layer} style={StyleSheet.absoluteFill} />
+    <View {...layer} style={styles.glyph} />
   );
 }
 

@@ -66,7 +66,9 @@ export function CardMetaLine({
 }: CardMetaLineProps) {
   const code = suppressEpisodeTag ? null : episodeCode(card, locale);
   const kind = card.type && card.type !== 'EPISODE' ? cardKindLabel(card, locale) : null;
-  const score = cardRatingRendering(card.score, card.maxScore);
+  const rating = cardRatingRendering(card.score, card.maxScore);
+  const score = rating && t(locale, rating.key, rating.params);
+  const source = scoreLabelFor(card.scoreSource);
   const base = { fontSize: fontSizePx, color: colors.text };
 
   const codeText = code && (
@@ -97,15 +99,25 @@ export function CardMetaLine({
     </Text>
   );
   const scoreText = score && (
-    <ScoreText
-      key="score"
-      score={t(locale, score.key, score.params)}
-      source={scoreLabelFor(card.scoreSource)}
-      hideSource={hideScoreLabel}
-      color={cardScoreColor(card.score, card.maxScore, colors) ?? colors.textSecondary}
-      sourceColor={colors.textMuted}
-      fontSizePx={fontSizePx}
-    />
+    <View key="score" style={[styles.row, styles.score]}>
+      {source && !hideScoreLabel && (
+        <Text style={[styles.regular, { color: colors.textMuted, fontSize: fontSizePx * SCORE_LABEL_SCALE }]}>
+          {source}
+        </Text>
+      )}
+      <Text
+        accessibilityLabel={source && hideScoreLabel ? `${source} ${score}` : undefined}
+        style={[
+          styles.bold,
+          {
+            color: cardScoreColor(card.score, card.maxScore, colors) ?? colors.textSecondary,
+            fontSize: fontSizePx,
+          },
+        ]}
+      >
+        {score}
+      </Text>
+    </View>
   );
 
   const rows = metaRows([codeText, kindText], yearText, scoreText, lines === 2 ? split : null);
@@ -197,35 +209,9 @@ function separated(parts: ReactNode[], style: { fontSize: number; color: string 
   );
 }
 
-type ScoreTextProps = {
-  score: string;
-  source: string | null;
-  hideSource: boolean;
-  color: string;
-  sourceColor: string;
-  fontSizePx: number;
-};
-
-function ScoreText({ score, source, hideSource, color, sourceColor, fontSizePx }: ScoreTextProps) {
-  return (
-    <View style={[styles.row, { gap: CARD_META.scoreLabelGapPx }]}>
-      {source && !hideSource && (
-        <Text style={[styles.regular, { color: sourceColor, fontSize: fontSizePx * SCORE_LABEL_SCALE }]}>
-          {source}
-        </Text>
-      )}
-      <Text
-        accessibilityLabel={source && hideSource ? `${source} ${score}` : undefined}
-        style={[styles.bold, { color, fontSize: fontSizePx }]}
-      >
-        {score}
-      </Text>
-    </View>
-  );
-}
-
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'baseline' },
+  score: { gap: CARD_META.scoreLabelGapPx },
   /** In large text the kind would shrink to nothing. */
   wraps: { flexWrap: 'wrap' },
   clipped: { maxWidth: '100%', overflow: 'hidden' },
