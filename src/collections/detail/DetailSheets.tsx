@@ -78,9 +78,7 @@ function OwnerSheets({ detail }: { detail: CollectionDetail }) {
           isFirst={menuIndex <= 0}
           isLast={menuIndex === memberIds.length - 1}
           onMove={(step) => titles.reorder(menuIndex, step)}
-          onEditNote={() => {
-            note.open(menuRef);
-          }}
+          onEditNote={() => note.open(menuRef)}
           onRemove={() => void titles.remove(menuRef)}
         />
       )}

@@ -8,6 +8,7 @@ import { useToast } from '../../design/toast/ToastProvider';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import type { ListSelection } from '../../lists/paged/selection';
+import { markCollectionEdited } from '../changes';
 import {
   bulkUpdateCollectionMembers,
   fetchAllCollectionMemberIds,
@@ -89,6 +90,7 @@ export function useMemberWrites({
       const note = text.trim() || null;
       await setCollectionMemberNote(collectionId, ref, note);
       members.update(ref, (member) => ({ ...member, note }));
+      markCollectionEdited(collectionId);
     },
     async remove(ref: CatalogRef): Promise<void> {
       if (!(await confirmDestructive(locale, 'library.collections.memberRemovePrompt'))) return;

@@ -1,6 +1,7 @@
 import { useWrite } from '../../core/state/useWrite';
 import type { LocaleCode } from '../../i18n/locales';
 import { libraryWriteMessage } from '../../titles/marks/libraryApi';
+import { markCollectionEdited } from '../changes';
 
 /** A failure that says itself what the member should read. */
 export class WordedFailure extends Error {}
@@ -13,8 +14,10 @@ export type PageWrite = {
 };
 
 /** Every change to a collection from its page goes through here. */
-export function usePageWrite(locale: LocaleCode): PageWrite {
+export function usePageWrite(locale: LocaleCode, collectionId: string): PageWrite {
   const write = useWrite((action: () => Promise<void>) => action(), {
+    // The page may have been opened again before that.
+    onDoneUnseen: () => markCollectionEdited(collectionId),
     warning: { namespace: 'CollectionDetailScreen', message: 'write failed' },
   });
   const { error } = write;
