@@ -1,7 +1,9 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 
+import { GuestState } from '../../chrome/account/GuestState';
 import { useNoteArrival } from '../../chrome/screen/arrivalFocus';
+import { MemberGate } from '../../chrome/screen/MemberGate';
 import { GhostRegion } from '../../design/ghosts';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import type { LocaleCode } from '../../i18n/locales';
@@ -35,6 +37,26 @@ export function SupportDeskGate({
         <WriteToUsRow locale={locale} app={app} />
       </View>
     </HelpPage>
+  );
+}
+
+/** Stands behind the desk's own gate, before requests that belong to a member. */
+export function RequestsGate({
+  locale,
+  loading,
+  children,
+}: {
+  locale: LocaleCode;
+  loading: ReactNode;
+  children: ReactNode;
+}) {
+  return (
+    <MemberGate
+      checking={<WaitingPage locale={locale}>{loading}</WaitingPage>}
+      guest={<GuestState locale={locale} reasonKey="settings.help.ticketsSignIn" />}
+    >
+      {children}
+    </MemberGate>
   );
 }
 

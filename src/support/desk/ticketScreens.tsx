@@ -1,5 +1,3 @@
-import { GuestState } from '../../chrome/account/GuestState';
-import { MemberGate } from '../../chrome/screen/MemberGate';
 import { useAuth } from '../../core/session/authContext';
 import { ThreadGhost } from '../../design/pageGhosts';
 import type { LocaleCode } from '../../i18n/locales';
@@ -11,22 +9,15 @@ import {
   uploadGuestTicketAttachments,
   uploadTicketAttachments,
 } from '../client/deskApi';
-import { SupportDeskGate, WaitingPage } from './SupportDeskGate';
+import { RequestsGate, SupportDeskGate } from './SupportDeskGate';
 import { TicketThread } from './TicketThread';
 
 export function SupportTicketScreen({ locale, ticketId }: { locale: LocaleCode; ticketId: string }) {
   return (
     <SupportDeskGate locale={locale} loading={<ThreadGhost />}>
-      <MemberGate
-        checking={
-          <WaitingPage locale={locale}>
-            <ThreadGhost />
-          </WaitingPage>
-        }
-        guest={<GuestState locale={locale} reasonKey="settings.help.ticketsSignIn" />}
-      >
+      <RequestsGate locale={locale} loading={<ThreadGhost />}>
         <MembersTicket locale={locale} ticketId={ticketId} />
-      </MemberGate>
+      </RequestsGate>
     </SupportDeskGate>
   );
 }
