@@ -18,12 +18,14 @@ import {
 import { logger } from '../core/logger';
 import { forcedActionTarget, localePath, ROUTES } from '../core/routes/routePaths';
 import type { AuthContextValue, AuthState } from '../core/session/authContext';
+import { endTurn, letIn } from '../core/session/holder';
 import { memberNeeded } from '../core/session/memberNeeded';
 import {
   extractTwoFactorChallenge,
   isTwoFactorRequired,
   loginCreatedAccount,
   loginUserFromResponse,
+  type CurrentUser,
   type LoginResponse,
   type TwoFactorChallenge,
 } from '../core/session/member';
@@ -105,7 +107,7 @@ export function createAuthSession(surroundings: Surroundings) {
       if (signingOut) return;
       isLost = hasEverAuthenticated();
       sayLost();
-      void clearAuth();
+      void forgetSession();
     });
     // Their page is still open: whoever goes on there without signing in is asked once more.
     stopListening = memberNeeded.listen(() => openSheets === 0 && sayLost());
@@ -152,7 +154,7 @@ export function createAuthSession(surroundings: Surroundings) {
         if (user) {
           probeAnswers.openSlot();
           lastReadAt = Date.now();
-          change({ user, status: 'authenticated', retryAttempt: 0 });
+          admit(user, { retryAttempt: 0 });
           await probe(signal);
         } else {
           change({ user: null, status: 'unauthenticated' });
@@ -227,7 +229,7 @@ export function createAuthSession(surroundings: Surroundings) {
       const user = await fetchCurrentUser(own.signal);
       if (!user || own.signal.aborted) return;
       lastReadAt = Date.now();
-      change({ user, status: 'authenticated', ...NO_ERROR });
+      admit(user, NO_ERROR);
     } catch (failure) {
       const handledElsewhere = failure instanceof ApiError && failure.isUnauthorized;
       if (own.signal.aborted || isAbortError(failure) || handledElsewhere) return;
@@ -257,17 +259,15 @@ export function createAuthSession(surroundings: Surroundings) {
     isLost = false;
     accountCreated = loginCreatedAccount(answer);
     probeAnswers.openSlot();
-    change({
-      user: loginUserFromResponse(answer) ?? context.get().user,
-      status: 'authenticated',
-      twoFactorChallenge: null,
-      hasEverSignedIn: true,
-      ...NO_ERROR,
-    });
+    const arrival = { twoFactorChallenge: null, hasEverSignedIn: true, ...NO_ERROR };
+    const member = loginUserFromResponse(answer);
+    if (member) admit(member, arrival);
+    else awaitMember(arrival);
     const signal = freshProbe();
     arriving += 1;
     await refreshUser();
     arriving -= 1;
+    if (context.get().status === 'loading') return void restore(0);
     meetForcedAction();
     await probe(signal);
   }
@@ -285,23 +285,41 @@ export function createAuthSession(surroundings: Surroundings) {
     change({ twoFactorChallenge, status: twoFactorChallenge ? 'two_factor_pending' : withoutChallenge });
   }
 
-  async function clearAuth() {
+  function clearAuth(): Promise<void> {
+    endTurn();
+    return forgetSession();
+  }
+
+  /** In one step: nobody finds half of it gone. */
+  async function forgetSession() {
     cancelReads();
-    change({
-      user: null,
-      status: 'unauthenticated',
-      twoFactorChallenge: null,
-      forcedAction: null,
-      sessionValidated: false,
-      isInitializing: false,
-      blockedMessage: null,
-    });
-    await clearSession();
+    change({ user: null, status: 'unauthenticated', twoFactorChallenge: null, isInitializing: false });
+    const cleared = clearSession();
+    forgetMember();
+    await cleared;
+  }
+
+  function forgetMember() {
+    change({ forcedAction: null, sessionValidated: false, blockedMessage: null });
     resetUnauthorizedGuard();
     resetForcedActionGuard();
     resetIpBlockedGuard();
     resetAccountSuspendedGuard();
     notifySessionReset();
+  }
+
+  /** The one way to be signed in: with the member's record. */
+  function admit(user: CurrentUser, more: Partial<AuthState>) {
+    const isArrival = context.get().user?.userId !== user.userId;
+    // Whoever was there may not have signed out: their session ended by itself, or a provider's answer came late.
+    if (isArrival && letIn(user.userId)) forgetMember();
+    change({ user, status: 'authenticated', ...more });
+  }
+
+  /** The session is there, but not yet whose it is: it could be anybody's but the last member's. */
+  function awaitMember(more: Partial<AuthState>) {
+    if (endTurn()) forgetMember();
+    change({ user: null, status: 'loading', ...more });
   }
 
   function signOut(): Promise<void> {

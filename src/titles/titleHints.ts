@@ -1,4 +1,4 @@
-import { titlesAhead as titles } from '../chrome/screen/titlesAhead';
+import { titlesAhead } from '../chrome/screen/titlesAhead';
 import { goForward } from '../navigation/verbs';
 import { readable } from './links';
 
@@ -10,6 +10,7 @@ export function noteRecordTitle(href: string, title: string | null | undefined):
   const segment = href.split(/[?#]/, 1)[0]?.split('/').filter(Boolean).at(-1);
   if (!trimmed || !segment) return;
   const key = readable(segment);
+  const titles = titlesAhead.now;
   titles.delete(key);
   titles.set(key, trimmed);
   const [oldest] = titles.keys();
@@ -17,7 +18,7 @@ export function noteRecordTitle(href: string, title: string | null | undefined):
 }
 
 export function recordTitleHint(ref: string | null | undefined): string | null {
-  return (ref && titles.get(readable(ref))) || null;
+  return (ref && titlesAhead.now.get(readable(ref))) || null;
 }
 
 /** The road from a card to its record's page. */

@@ -17,13 +17,7 @@ export function MemberGate({
   children: ReactNode;
 }) {
   const { status } = useAuth();
-  const { isMember, generation, auth } = usePageMember();
-  if (isMember) {
-    return (
-      <AuthContext key={generation} value={auth}>
-        {children}
-      </AuthContext>
-    );
-  }
+  const { isMember, auth } = usePageMember();
+  if (isMember) return <AuthContext value={auth}>{children}</AuthContext>;
   return status === 'loading' ? checking : guest;
 }

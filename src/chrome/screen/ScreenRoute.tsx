@@ -46,7 +46,7 @@ export function ScreenRoute({
   const { offline } = useNotice();
   const { bar, onScroll } = useAppBar({ logo, noHide });
   const topInset = useTopInset(brandBar);
-  const { isMember, generation, auth, letGo } = usePageMember();
+  const { isMember, auth, letGo } = usePageMember();
   const isTabsOwn = useScreenRole() === 'root';
   // A tab's own page never closes: whoever comes back to it has gone on without signing in.
   useOnScreenRefocus(() => isTabsOwn && letGo());
@@ -57,7 +57,7 @@ export function ScreenRoute({
   const content = () => {
     if (!gated) {
       return (
-        <AuthContext key={generation} value={memberOnlyReasonKey === undefined ? live : auth}>
+        <AuthContext value={memberOnlyReasonKey === undefined ? live : auth}>
           {render({ ...page, onScroll })}
         </AuthContext>
       );

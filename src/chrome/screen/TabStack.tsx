@@ -3,6 +3,7 @@ import type { ReactNode } from 'react';
 import { useWindowDimensions } from 'react-native';
 
 import { percentDecoded } from '../../core/percentDecode';
+import { useHolder } from '../../core/session/holder';
 import { CHROME_FONT_SCALE_CAP } from '../../design/chromeText';
 import { ContentInsetsProvider, useSafeArea } from '../../design/contentInsets';
 import type { ScreenHandle } from '../../design/screenRoleContext';
@@ -82,7 +83,7 @@ export function TabStack({ anchor }: { anchor: string }) {
 /** The name that a page will give itself, so that its header is drawn once. */
 function namedByCard(params: object | undefined): NativeStackNavigationOptions | undefined {
   const ref: unknown = params && 'ref' in params && params.ref;
-  const title = typeof ref === 'string' && titlesAhead.get(percentDecoded(ref) ?? ref);
+  const title = typeof ref === 'string' && titlesAhead.now.get(percentDecoded(ref) ?? ref);
   return title ? titleOptions(title, null, 2) : undefined;
 }
 
@@ -101,6 +102,7 @@ function StackScreen({
 }) {
   const handle = useScreenHandle(useQuietHeader(navigation, options));
   const isAnchor = route === anchor;
+  const { turn } = useHolder();
   return (
     <ScreenRoleProvider
       role={isAnchor ? 'root' : 'pushed'}
@@ -108,7 +110,8 @@ function StackScreen({
       opaqueHeader={!isAnchor && OPAQUE_HEADER_ROUTES.has(route)}
     >
       {isAnchor && !stackKeepsItsPlace(anchor) && <PopToRootOnTabBlur stack={handle} />}
-      <ScreenErrorBoundary>{children}</ScreenErrorBoundary>
+      {/* Nobody finds what somebody else was doing here. */}
+      <ScreenErrorBoundary key={turn}>{children}</ScreenErrorBoundary>
       {!isAnchor && <PressShield />}
       <CoveredScreenKeeper />
     </ScreenRoleProvider>

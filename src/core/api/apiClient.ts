@@ -3,9 +3,10 @@ import type { LocaleCode } from '../../i18n/locales';
 import { settings } from '../app/settings';
 import { isAbortError, NetworkError } from '../errors';
 import { logger } from '../logger';
+import { currentTurn } from '../session/holder';
 import { purgeNativeJar } from '../session/sessionCookie';
 import { sessionRecovery } from './accessGuards';
-import { exchange } from './exchange';
+import { cancellation, exchange } from './exchange';
 import { emptyBodyError, refusal, type Sent } from './refusals';
 import { requestHeaders } from './requestHeaders';
 
@@ -161,6 +162,8 @@ export function absoluteApiUrl(pathOrUrl: string, base: string = API_BASE_URL): 
 async function send(path: string, options: ApiRequestOptions): Promise<Sent> {
   const { body, auth = true, harvestsSession = false } = options;
   const multipart = body instanceof FormData;
+  const method = (options.method ?? 'GET').toUpperCase();
+  const turn = currentTurn();
   const headers = await requestHeaders({
     acceptLanguage: options.locale ?? clientLocale,
     callerHeaders: options.headers,
@@ -172,7 +175,9 @@ async function send(path: string, options: ApiRequestOptions): Promise<Sent> {
     guestCountConsent,
   });
 
-  const method = (options.method ?? 'GET').toUpperCase();
+  // What somebody did is never sent in the name of whoever came after them.
+  if (method !== 'GET' && turn !== currentTurn()) throw cancellation();
+
   let sent: Sent;
   try {
     const answer = await exchange({
@@ -185,9 +190,10 @@ async function send(path: string, options: ApiRequestOptions): Promise<Sent> {
       background: options.background === true,
       capturesCookies: harvestsSession,
     });
-    sent = { ...answer, path, method, sentCookie: headers.Cookie ?? null };
+    sent = { ...answer, path, method, sentCookie: headers.Cookie ?? null, turn };
   } catch (failure) {
     if (isAbortError(failure)) throw failure;
+    if (headers.Cookie && turn !== currentTurn()) throw cancellation();
     const error = new NetworkError(failure instanceof Error ? failure.message : undefined);
     logger.error('API', 'Network error — fetch failed', { path, error });
     throw error;
@@ -197,6 +203,11 @@ async function send(path: string, options: ApiRequestOptions): Promise<Sent> {
     purgeNativeJar().catch((error) => logger.warn('API', 'native cookie jar purge failed', error));
   }
 
+  if (isForSomebodyGone(sent)) {
+    sent.release();
+    if (method !== 'GET') throw cancellation();
+    return send(path, options);
+  }
   if (sent.response.status === 401 && !options.noSessionRecovery && !options.suppressUnauthorized) {
     const outcome = await sessionRecovery(sent.sentCookie);
     if (outcome === 'recovered' || outcome === 'transient') sent.release();
@@ -212,11 +223,17 @@ async function send(path: string, options: ApiRequestOptions): Promise<Sent> {
   return sent;
 }
 
+function isForSomebodyGone({ sentCookie, turn }: Sent): boolean {
+  return sentCookie !== null && turn !== currentTurn();
+}
+
 type Body = { readable: true; value: unknown } | { readable: false; value?: undefined };
 
 async function readBody(sent: Sent): Promise<Body> {
   try {
-    return { readable: true, value: await sent.json() };
+    const value = await sent.json();
+    if (isForSomebodyGone(sent)) throw cancellation();
+    return { readable: true, value };
   } catch (failure) {
     if (isAbortError(failure) || failure instanceof NetworkError) throw failure;
     return { readable: false };

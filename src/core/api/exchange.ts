@@ -127,7 +127,7 @@ function unlessAborted<T>(work: Promise<T>, signal: AbortSignal): Promise<T> {
 }
 
 /** Android rejects an aborted request with a plain error, so the request's own token decides what a cancellation is. */
-function cancellation(cause?: unknown): unknown {
+export function cancellation(cause?: unknown): unknown {
   if (isAbortError(cause)) return cause;
   const error = new Error('The operation was aborted.', { cause });
   error.name = 'AbortError';

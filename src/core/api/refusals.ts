@@ -8,7 +8,13 @@ import type { Exchange } from './exchange';
 export const EMPTY_BODY_ERROR_CODE = 'EMPTY_BODY';
 
 /** An answer with what is known of its request. */
-export type Sent = Exchange & { path: string; method: string; sentCookie: string | null };
+export type Sent = Exchange & {
+  path: string;
+  method: string;
+  sentCookie: string | null;
+  /** Of whoever asked. */
+  turn: number;
+};
 
 type Suppressed = {
   suppressUnauthorized?: boolean;

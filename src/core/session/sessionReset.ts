@@ -10,3 +10,10 @@ export function notifySessionReset(): void {
   forgetMemberOnPhone();
   sessionEnded.tell();
 }
+
+/** What the app remembers of a person while it runs. It goes with their session. */
+export function keptOfPerson<T>(start: () => T): { now: T } {
+  const kept = { now: start() };
+  registerOnSessionReset(() => void (kept.now = start()));
+  return kept;
+}

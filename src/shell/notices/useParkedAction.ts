@@ -1,8 +1,9 @@
 import { useEffect, useState } from 'react';
 
 import { useAuth, type AuthContextValue } from '../../core/session/authContext';
+import { currentTurn } from '../../core/session/holder';
 
-/** One action that waits for a sign-in. */
+/** One action that waits for a sign-in. It runs in the turn in which it was wanted, or never. */
 export function useParkedAction() {
   const auth = useAuth();
   const [parking] = useState(createParking);
@@ -14,15 +15,12 @@ export function useParkedAction() {
 }
 
 function createParking() {
-  /** `owner` is the member whose session ended under the action; a guest's action has none. */
-  let parked: { run: () => void; owner: string | null } | null = null;
-  /** An expired session takes the member away before anybody can park what they wanted, so they are remembered. */
-  let lastMember: string | null = null;
+  let parked: { run: () => void; turn: number } | null = null;
   let signedIn = false;
 
   return {
     park(run: () => void): void {
-      parked = { run, owner: lastMember };
+      parked = { run, turn: currentTurn() };
     },
     drop(): void {
       parked = null;
@@ -31,18 +29,12 @@ function createParking() {
     noteSignIn(): void {
       signedIn = true;
     },
-    noteDrawn({ status, user, errorKind }: Pick<AuthContextValue, 'status' | 'user' | 'errorKind'>): void {
-      const member = status === 'authenticated' ? user?.userId : undefined;
-      if (member) lastMember = member;
-      else if (errorKind !== 'unauthorized') lastMember = null;
-      // Whoever signs in by another way than the sheet takes a guest's action over: it never passes to the next member.
-      if (parked && member) parked.owner ??= member;
-      if (!member || !signedIn) return;
-
+    noteDrawn({ status }: Pick<AuthContextValue, 'status'>): void {
+      if (status !== 'authenticated' || !signedIn) return;
       const action = parked;
       signedIn = false;
       parked = null;
-      if (action?.owner === member) action.run();
+      if (action?.turn === currentTurn()) action.run();
     },
   };
 }

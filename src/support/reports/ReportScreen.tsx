@@ -8,7 +8,7 @@ import { useScreenTitle } from '../../chrome/header/ScreenHeader';
 import { useFocusOnArrival } from '../../chrome/screen/arrivalFocus';
 import { useOwnPageHeading } from '../../chrome/screen/screenRoles';
 import { firstParam } from '../../core/routes/routePaths';
-import { usePageMember } from '../../core/session/usePageMember';
+import { useHolder } from '../../core/session/holder';
 import { useSafeArea, useUncoveredSideInsets } from '../../design/contentInsets';
 import { screenKeyboardBehavior, useWindowKeyboardOffset } from '../../design/sharedStyles';
 import { useTheme } from '../../design/theme/ThemeProvider';
@@ -47,7 +47,7 @@ export function ReportScreen({
   const sides = useUncoveredSideInsets();
   const leave = useLocaleRouter(locale).backOrHome;
   const ownHeading = useOwnPageHeading();
-  const { generation } = usePageMember();
+  const { turn } = useHolder();
   const page = useRef<View>(null);
   const keyboard = useWindowKeyboardOffset(page);
   const field = useRef<TextInput>(null);
@@ -79,7 +79,7 @@ export function ReportScreen({
         )}
         {ofLink ? (
           <ReferenceReport
-            key={generation}
+            key={turn}
             locale={locale}
             contentRef={contentRef}
             reference={reference}
@@ -89,7 +89,7 @@ export function ReportScreen({
           />
         ) : (
           <ReportTitleSheet
-            key={generation}
+            key={turn}
             locale={locale}
             contentRef={contentRef}
             onClose={leave}

@@ -1,5 +1,5 @@
 import type { CatalogRef } from '../../core/catalogRefs';
-import { registerOnSessionReset } from '../../core/session/sessionReset';
+import { keptOfPerson } from '../../core/session/sessionReset';
 import { createEvent } from '../../core/state/event';
 import type { LibraryOverlay } from './overlayApi';
 
@@ -9,19 +9,18 @@ export type TitleMarks = Partial<Pick<LibraryOverlay, 'inWatchlist' | 'notIntere
 export const titleMarked = createEvent<[ref: CatalogRef, marks: TitleMarks]>();
 
 /** What this run has seen of each title, for screens that open before their own read has answered. */
-const seen = new Map<CatalogRef, TitleMarks>();
+const seen = keptOfPerson(() => new Map<CatalogRef, TitleMarks>());
 
 export function noteMarks(ref: CatalogRef, { inWatchlist, notInterested }: TitleMarks): void {
-  const before = seen.get(ref);
-  seen.set(ref, {
+  const before = seen.now.get(ref);
+  seen.now.set(ref, {
     inWatchlist: inWatchlist ?? before?.inWatchlist,
     notInterested: notInterested ?? before?.notInterested,
   });
 }
 
 export function marksSeen(ref: CatalogRef): TitleMarks {
-  return seen.get(ref) ?? {};
+  return seen.now.get(ref) ?? {};
 }
 
 titleMarked.listen(noteMarks);
-registerOnSessionReset(() => seen.clear());
