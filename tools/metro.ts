@@ -24,9 +24,13 @@ export async function startMetro(expo: string, env: Record<string, string>) {
     async app(request: Request): Promise<Response> {
       const { pathname, search } = new URL(request.url);
       const response = await proxy(`http://localhost:${port}${pathname}${search}`, request);
-      if (!response.headers.get('content-type')?.startsWith('text/html')) return response;
+      const isPage = response.headers.get('content-type')?.startsWith('text/html');
+      // The page runs these as text: without a name, no error in them could say its file and line.
+      const isLaterScript = search.includes('modulesOnly=true') && pathname.endsWith('.bundle');
+      if (!isPage && !isLaterScript) return response;
       response.headers.delete('content-length');
-      return new Response(offerPhone(await response.text()), response);
+      const text = await response.text();
+      return new Response(isPage ? offerPhone(text) : `${text}\n//# sourceURL=${request.url}`, response);
     },
     /** Changes reach the page through a socket, which has to come through here as well. */
     passSockets(server: Server) {

@@ -55,6 +55,7 @@ test('redaction is bounded in depth and size, and survives cycles and hostile me
 describe('with sinks', () => {
   const reports = jest.fn<void, Parameters<ErrorSink>>();
   const crumbs = jest.fn<void, Parameters<BreadcrumbSink>>();
+  const shown = jest.spyOn(console, 'error');
 
   test('nothing is delivered before the sinks are there', () => {
     logger.error('Home', 'early');
@@ -67,6 +68,7 @@ describe('with sinks', () => {
   beforeEach(() => {
     reports.mockReset();
     crumbs.mockReset();
+    shown.mockReset().mockImplementation();
   });
 
   test.each([
@@ -85,6 +87,14 @@ describe('with sinks', () => {
       expect(reports).toHaveBeenCalledTimes(reported ? 1 : 0);
     },
   );
+
+  test('whoever develops sees a mistake in the code, and no lost connection or refusal', () => {
+    const mistake = named('TypeError', 'undefined is not a function');
+    logger.warn('Home', 'rows failed', mistake);
+    logger.error('Home', 'rows failed', { error: named('NetworkError') });
+    logger.error('Home', 'rows failed', named('ApiError'));
+    expect(shown.mock.calls).toEqual([['[Home] rows failed', mistake]]);
+  });
 
   test('breadcrumbs carry short, clean facts', () => {
     logger.warn('API', 'refused', {

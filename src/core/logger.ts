@@ -156,17 +156,28 @@ export const logger: Logger = {
   debug() {},
   warn(namespace, message, context, options) {
     leaveBreadcrumb(namespace, message, 'warning', () => warnSummary(context));
+    showDeveloper(namespace, message, context);
     if (!errorSink || !ESCALATE_UNEXPECTED_WARN_ERRORS) return;
     const error = escalatedWarnError(context, namespace);
     if (error) report(namespace, message, redact(context), error, options);
   },
   error(namespace, message, context, options) {
+    showDeveloper(namespace, message, context);
     if (!errorSink) return;
     report(namespace, message, context === undefined ? '' : redact(context), originalError(context), options);
   },
 };
 
 setDeviceLog(logger);
+
+/** A mistake in the code that a screen has caught says where it is, also where no reports are sent. */
+function showDeveloper(namespace: string, message: string, context: unknown): void {
+  if (process.env.NODE_ENV === 'production') return;
+  const error = escalatedWarnError(context, namespace);
+  // Tests let other errors happen on purpose.
+  const isMeant = process.env.NODE_ENV === 'test' && !PROGRAM_ERRORS.has(String(error?.name));
+  if (error && !isMeant) console.error(`[${namespace}] ${message}`, error);
+}
 
 /** A sink that logs while it delivers gets no second delivery, so a failing report can't feed itself. */
 function report(

@@ -110,6 +110,7 @@ test('whatever the client captures by itself says what it means for the person',
 });
 
 test('what fails again and again is told once', async () => {
+  jest.spyOn(console, 'error').mockImplementation();
   expect([isMissingNativeModule('core', true), isMissingNativeModule('core', false)]).toEqual([false, true]);
   expect(isMissingNativeModule('core', false)).toBe(true);
   reportStorageFailure('PageCache', 'full', new RangeError('1'));
