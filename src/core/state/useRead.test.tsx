@@ -1,5 +1,6 @@
 import { act, renderHook } from '@testing-library/react-native';
 
+import { logger } from '../logger';
 import { useRead } from './useRead';
 import { useWrite } from './useWrite';
 
@@ -82,4 +83,18 @@ test('two presses send one write, and its answer is told to the screen as it is 
   await act(async () => calls[2]?.resolve('sent'));
   expect(calls).toHaveLength(3);
   expect(told).toHaveLength(3);
+});
+
+test('a failure that nobody has words for is in the log all the same, unless its caller takes it', async () => {
+  const warn = jest.spyOn(logger, 'warn').mockImplementation();
+  const mistake = new TypeError('rows is undefined');
+  const fail = () => Promise.reject(mistake);
+  const { result } = renderHook(() => ({
+    read: useRead('question', fail),
+    write: useWrite(fail),
+    taken: useWrite(fail, { onFailed: () => {} }),
+  }));
+  await act(async () => result.current.write.run());
+  await act(async () => result.current.taken.run());
+  expect(warn.mock.calls).toEqual(Array(2).fill(['ui', 'TypeError: rows is undefined', mistake]));
 });

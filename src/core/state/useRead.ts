@@ -6,6 +6,11 @@ import { logger } from '../logger';
 /** What a warning in the log says of a failure. */
 export type Warning = { namespace: string; message: string };
 
+/** A failure for which nobody has words is told in its own: it may be a mistake in the code. */
+export function warnOf(error: unknown, warning: Warning = { namespace: 'ui', message: String(error) }): void {
+  logger.warn(warning.namespace, warning.message, error);
+}
+
 type Answer<T> =
   | { phase: 'loading'; value: T | null; error: null }
   | { phase: 'error'; value: T | null; error: unknown }
@@ -57,7 +62,7 @@ export function useRead<T, Question extends string = string>(
       return { phase: 'ready', value: await read(signal, about), error: null };
     } catch (error) {
       if (signal.aborted || isAbortError(error)) return {};
-      if (warning) logger.warn(warning.namespace, warning.message, error);
+      warnOf(error, warning);
       return { phase: 'error', error };
     }
   });

@@ -1,10 +1,9 @@
 import { useLayoutEffect, useRef, useState } from 'react';
 
 import { ApiError, isAbortError } from '../errors';
-import { logger } from '../logger';
 import { memberNeeded } from '../session/memberNeeded';
 import { createEvent } from './event';
-import type { Warning } from './useRead';
+import { warnOf, type Warning } from './useRead';
 
 export type Write<About extends unknown[]> = {
   run(...about: About): void;
@@ -70,7 +69,7 @@ export function useWrite<About extends unknown[], T>(
       isRunning.current = false;
       const isFailure = !isAbortError(error);
       const said = typeof warning === 'function' ? warning(...about) : warning;
-      if (isFailure && said) logger.warn(said.namespace, said.message, error);
+      if (isFailure && (said || !onFailed)) warnOf(error, said);
       setState({ running: null, error: isFailure && !screen.current?.onFailed ? error : null });
       if (!isFailure) return;
       if (error instanceof ApiError && error.isUnauthorized) memberNeeded.tell();
