@@ -1,5 +1,6 @@
 import type { Context } from 'hono';
 
+import type { UserPreferences } from '../src/auth/preferences';
 import { conditions } from './auth/conditions';
 import { DEMANDS } from './auth/demands';
 import { ACCOUNTS } from './auth/knownAccounts';
@@ -28,7 +29,8 @@ export type Member = {
   phones: string[];
   createdAt: string;
   lastActiveAt: string;
-  preferences: Record<string, unknown>;
+  /** There is no language until somebody has chosen one. */
+  preferences: UserPreferences & Required<Omit<UserPreferences, 'language'>>;
   /** When the account goes, once its member has asked for that. */
   deletionAt?: string;
   /** Stands beside their posts. */

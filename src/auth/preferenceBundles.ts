@@ -1,4 +1,4 @@
-import { PREFERENCE_SWITCHES, type PreferenceSwitch, type UserPreferences } from './preferences';
+import type { PreferenceSwitch, UserPreferences } from './preferences';
 
 /** One switch on the screen that stands for several fields. */
 export type PreferenceBundle = {
@@ -55,8 +55,7 @@ export function bundlePatch({ on, offAlso = [] }: PreferenceBundle, turnOn: bool
 }
 
 function switches(on: PreferenceBundle['on']): [PreferenceSwitch, boolean][] {
-  return PREFERENCE_SWITCHES.flatMap((field) => {
-    const value = on[field];
-    return typeof value === 'boolean' ? [[field, value]] : [];
-  });
+  return (Object.entries(on) as [PreferenceSwitch, boolean][]).filter(
+    ([, value]) => typeof value === 'boolean',
+  );
 }

@@ -10,84 +10,53 @@ export const TIME_FORMATS = ['12h', '24h'] as const;
 export const DOWNLOAD_QUALITIES = ['auto', 'low', 'medium', 'high'] as const;
 export const PRESENCE_GRANULARITIES = ['EXACT_TITLE', 'GENRE_ONLY', 'ONLINE'] as const;
 
-const CHOICES = {
-  theme: THEME_PREFERENCES,
+/** What each field holds: a text, a switch's state or one of a few words. A new preference stands in `PATCHED`. */
+const AT_OWN_ADDRESS = { language: 'text', theme: THEME_PREFERENCES } as const;
+const PATCHED = {
   dateFormat: DATE_FORMATS,
   timeFormat: TIME_FORMATS,
+  currency: 'text',
+  notificationsEmail: 'switch',
+  notificationsPush: 'switch',
+  notificationsMarketing: 'switch',
+  privacyProfilePublic: 'switch',
+  privacyShowEmail: 'switch',
+  contentLanguage: 'text',
+  contentLanguageSecondary: 'text',
+  showOriginalTitles: 'switch',
+  autoplayNext: 'switch',
+  subtitleLanguage: 'text',
+  audioLanguage: 'text',
+  autoplayPreviews: 'switch',
+  reducedMotion: 'switch',
+  spoilerSuppression: 'switch',
   downloadQuality: DOWNLOAD_QUALITIES,
+  dataSaver: 'switch',
+  personalisedRowsEnabled: 'switch',
+  handleRedirectEnabled: 'switch',
+  presenceEnabled: 'switch',
   presenceGranularity: PRESENCE_GRANULARITIES,
 } as const;
+const READ_ONLY = { effectiveTheme: 'text', themeLocked: 'switch', historyPaused: 'switch' } as const;
+const FIELDS = { ...AT_OWN_ADDRESS, ...PATCHED, ...READ_ONLY };
 
-const TEXTS = [
-  'language',
-  'currency',
-  'contentLanguage',
-  'contentLanguageSecondary',
-  'subtitleLanguage',
-  'audioLanguage',
-  'effectiveTheme',
-] as const;
-
-export const PREFERENCE_SWITCHES = [
-  'notificationsEmail',
-  'notificationsPush',
-  'notificationsMarketing',
-  'privacyProfilePublic',
-  'privacyShowEmail',
-  'showOriginalTitles',
-  'autoplayNext',
-  'autoplayPreviews',
-  'reducedMotion',
-  'spoilerSuppression',
-  'dataSaver',
-  'personalisedRowsEnabled',
-  'handleRedirectEnabled',
-  'presenceEnabled',
-  'themeLocked',
-  'historyPaused',
-] as const;
-
-type ChoiceField = keyof typeof CHOICES;
-export type PreferenceSwitch = (typeof PREFERENCE_SWITCHES)[number];
-export type PreferenceField = ChoiceField | (typeof TEXTS)[number] | PreferenceSwitch;
+type Fields = typeof FIELDS;
+type Value<Holds> = Holds extends 'switch' ? boolean : Holds extends readonly (infer Word)[] ? Word : string;
+export type PreferenceField = keyof Fields;
+export type PreferenceSwitch = {
+  [Field in PreferenceField]: Fields[Field] extends 'switch' ? Field : never;
+}[PreferenceField];
 
 /** What a member's account remembers. */
-export type UserPreferences = {
-  [Field in ChoiceField]?: (typeof CHOICES)[Field][number] | null;
-} & { [Field in (typeof TEXTS)[number]]?: string | null } & { [Field in PreferenceSwitch]?: boolean | null };
+export type UserPreferences = { [Field in PreferenceField]?: Value<Fields[Field]> | null };
 
-export const DEDICATED_ENDPOINT_FIELDS: readonly PreferenceField[] = ['language', 'theme'];
-export const READ_ONLY_PREFERENCE_FIELDS: readonly PreferenceField[] = [
-  'effectiveTheme',
-  'themeLocked',
-  'historyPaused',
-];
+const namesOf = <Field extends string>(fields: Record<Field, unknown>) => Object.keys(fields) as Field[];
+
+export const DEDICATED_ENDPOINT_FIELDS: readonly PreferenceField[] = namesOf(AT_OWN_ADDRESS);
+export const READ_ONLY_PREFERENCE_FIELDS: readonly PreferenceField[] = namesOf(READ_ONLY);
 export const WRITABLE_PREFERENCE_FIELDS: readonly PreferenceField[] = [
-  'language',
-  'theme',
-  'dateFormat',
-  'timeFormat',
-  'currency',
-  'notificationsEmail',
-  'notificationsPush',
-  'notificationsMarketing',
-  'privacyProfilePublic',
-  'privacyShowEmail',
-  'contentLanguage',
-  'contentLanguageSecondary',
-  'showOriginalTitles',
-  'autoplayNext',
-  'subtitleLanguage',
-  'audioLanguage',
-  'autoplayPreviews',
-  'reducedMotion',
-  'spoilerSuppression',
-  'downloadQuality',
-  'dataSaver',
-  'personalisedRowsEnabled',
-  'handleRedirectEnabled',
-  'presenceEnabled',
-  'presenceGranularity',
+  ...DEDICATED_ENDPOINT_FIELDS,
+  ...namesOf(PATCHED),
 ];
 /** A group of the writable fields that is part of what this module promises. The app treats them like the others. */
 export const T7_PREFERENCE_FIELDS: readonly PreferenceField[] = [
@@ -109,28 +78,14 @@ export const PREFERENCES_CONTRACT_ERROR_NAME = 'PreferencesContractError';
 /** The record as the backend sends it. A value that this app doesn't know is left out. */
 export function readPreferences(answer: unknown): UserPreferences {
   const sent = fields(answer) ?? {};
-  const preferences: UserPreferences = {};
-  for (const name of PREFERENCE_SWITCHES) {
-    const value = sent[name];
-    if (typeof value === 'boolean' || value === null) preferences[name] = value;
-  }
-  for (const name of TEXTS) {
-    const value = sent[name];
-    if (typeof value === 'string' || value === null) preferences[name] = value;
-  }
-  const choose = <Field extends ChoiceField>(
-    name: Field,
-    values: readonly NonNullable<UserPreferences[Field]>[],
-  ) => {
-    const value = oneOf(values, sent[name]);
-    if (value !== undefined) preferences[name] = value;
-  };
-  choose('theme', CHOICES.theme);
-  choose('dateFormat', CHOICES.dateFormat);
-  choose('timeFormat', CHOICES.timeFormat);
-  choose('downloadQuality', CHOICES.downloadQuality);
-  choose('presenceGranularity', CHOICES.presenceGranularity);
-  return preferences;
+  const known = namesOf(FIELDS).filter((name) => isValue(FIELDS[name], sent[name]));
+  return Object.fromEntries(known.map((name) => [name, sent[name]]));
+}
+
+function isValue(holds: Fields[PreferenceField], value: unknown): boolean {
+  if (value === null) return true;
+  if (holds === 'switch') return typeof value === 'boolean';
+  return holds === 'text' ? typeof value === 'string' : oneOf<unknown>(holds, value) !== undefined;
 }
 
 export function hasDedicatedEndpoint(field: string): boolean {
