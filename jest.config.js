@@ -7,5 +7,6 @@ module.exports = {
   testMatch: ['<rootDir>/{src,backend,tools}/**/*.test.{ts,tsx}'],
   modulePathIgnorePatterns: ['<rootDir>/dist', '<rootDir>/build', '<rootDir>/android'],
   cacheDirectory: '<rootDir>/.cache/jest',
-  testTimeout: 60000,
+  // With CI=1, as in `npm test`, a busy machine gets its time; otherwise a wrong guess costs little.
+  testTimeout: process.env.CI ? 60_000 : 20_000,
 };

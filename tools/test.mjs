@@ -27,8 +27,11 @@ const fastSteps = [
   check('formatting', bin('prettier'), ['.', '--check', '--cache', '--cache-location', '.cache/prettier']),
 ];
 
-/** Part of the unit tests, and the part that a changed text fails. */
-const texts = check('texts', bin('jest'), ['src/i18n/usedKeys', 'src/i18n/catalogues']);
+/** Part of the unit tests, and the part that names what a new text, route or form has been forgotten in. */
+const lists = check('texts, routes and forms', bin('jest'), [
+  'src/i18n/(usedKeys|catalogues)',
+  'src/shell/(routes|forms)',
+]);
 
 const fullSteps = [
   { name: 'unit and screen tests', cost: share(0.75), work: unitTests },
@@ -40,7 +43,7 @@ const fullSteps = [
 
 await ensurePackages();
 mkdirSync(join(root, '.cache'), { recursive: true });
-const total = await runAll(process.argv.includes('--fast') ? [...fastSteps, texts] : fullSteps);
+const total = await runAll(process.argv.includes('--fast') ? [...fastSteps, lists] : fullSteps);
 console.log(`${total.passed} passed, ${total.failed} failed`);
 process.exit(total.failed ? 1 : 0);
 
@@ -98,7 +101,7 @@ async function unitTests() {
 
 async function journeys() {
   rmSync(results.journeys, { force: true });
-  const env = { JOURNEY_WORKERS: String(share(0.5)), JOURNEY_RESULTS: results.journeys };
+  const env = { CI: '1', JOURNEY_WORKERS: String(share(0.5)), JOURNEY_RESULTS: results.journeys };
   const { ok, output } = await run(bin('playwright'), ['test', '--config', 'e2e'], { env });
   const answer = readJson(results.journeys);
   if (!answer) return { ok: false, output };

@@ -1,8 +1,6 @@
 import { act, fireEvent, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { getMockConfig, renderRouter, screen } from 'expo-router/testing-library';
-import { readdirSync, readFileSync } from 'node:fs';
-import { join } from 'node:path';
 
 import { collectionId, publicId } from '../../backend/data/publicIds';
 import { SHOWCASE } from '../../backend/data/showcase';
@@ -296,28 +294,4 @@ test.each(Object.entries(FORMS))('%s is never lost, and arrives once', async (_,
   await isThere(left);
   await send();
   await arrives(left);
-});
-
-/** What these fields hold is short, and typed again in a moment: passwords, addresses, user names. */
-const SHORT = [
-  'auth/gates/ChangePasswordScreen.tsx',
-  'auth/gates/VerifyEmailScreen.tsx',
-  'settings/account/contacts/AddContactCard.tsx',
-  'settings/account/profile/UsernameCard.tsx',
-  'settings/member/RelationshipsScreen.tsx',
-  'settings/security/PasswordScreen.tsx',
-];
-
-test('every form keeps what is written in it, as `useLetter` does', () => {
-  const forgetful = (readdirSync('src', { recursive: true }) as string[])
-    .filter((file) => file.endsWith('.tsx') && !file.includes('.test.'))
-    .filter((file) => {
-      const source = readFileSync(join('src', file), 'utf8');
-      return (
-        /<\w*(Field|Input|ReportBox)\b/.test(source) &&
-        /\buseWrite\(/.test(source) &&
-        !/\b(useLetter|useCommunityDraft|onFailedUnseen)\b/.test(source)
-      );
-    });
-  expect(forgetful.sort()).toEqual(SHORT);
 });

@@ -3,7 +3,7 @@ import { configure } from '@testing-library/react-native';
 import { resetMissingKeyReports, setMissingKeySink } from '../../src/i18n/translate';
 
 // A busy machine takes seconds to load a screen for the first time.
-configure({ asyncUtilTimeout: 25_000 });
+configure({ asyncUtilTimeout: process.env.CI ? 25_000 : 5_000 });
 
 // Every test talks to the stand-in backend: only the wire is cut, and nothing leaves the machine.
 beforeEach(() => {
