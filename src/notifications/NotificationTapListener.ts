@@ -65,7 +65,6 @@ export function NotificationTapListener({
 }) {
   const container = useRootNavigationContainer();
 
-  /** Null once the listener has gone. */
   const routeFor = useEffectEvent(async ({ data }: NotificationTap, signal: AbortSignal) => {
     const began = locale;
     const link = notificationTapLink(data);
