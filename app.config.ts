@@ -20,7 +20,10 @@ const appPackage = process.env.APP_PACKAGE || 'com.tavorina.movieslumora';
 /** Android's name for a language where it differs from ours. */
 const androidTags: Readonly<Record<string, string>> = { pt: 'pt-BR' };
 
-/** Pages of the web site that this app shows itself, by their paths after the language: shared ones, and mailed ones. */
+/**
+ * Pages of the web site that this app shows itself, by their paths after the language: shared ones, and mailed ones.
+ * Each has its route; the browser keeps the others.
+ */
 const appPages = [
   'movie/.*',
   'series/.*',
@@ -28,12 +31,26 @@ const appPages = [
   'episode/.*',
   'person/.*',
   'collections/.*',
-  'community/.*',
   'u/.*',
+  'community/p/.*',
+  'community/activity',
+  'community/bio',
+  'community/faqs',
+  'community/guidelines',
+  'community/policies',
+  'community/policies/.*',
+  'community/rules',
+  'community/search',
+  'community/staff/requests',
+  'community/statements',
+  'community/you',
   'help',
   'help/.*',
   'notifications',
-  'support/.*',
+  'support/new',
+  'support/tickets',
+  'support/tickets/.*',
+  'support/guest/.*',
   'sign-in',
 ];
 

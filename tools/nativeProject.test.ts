@@ -1,5 +1,5 @@
 import { spawnSync } from 'node:child_process';
-import { cpSync, existsSync, mkdtempSync, readFileSync, rmSync, symlinkSync } from 'node:fs';
+import { cpSync, existsSync, mkdtempSync, readdirSync, readFileSync, rmSync, symlinkSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
 
@@ -65,15 +65,22 @@ test('the package holds every font under the name that the app draws with, and t
   expect(files.filter((file) => !existsSync(join(main, 'assets/fonts', file)))).toEqual([]);
 });
 
-test("links of the app's own scheme and of its web site open it, and no others", () => {
+test("links of the app's own scheme and to its pages of the web site open it, and no others", () => {
   const manifest = read('AndroidManifest.xml');
   expect(manifest).toContain('<data android:scheme="com.example.films"/>');
 
   const patterns = [...manifest.matchAll(/android:host="films\.example" android:pathPattern="(.*?)"/g)];
   const opens = (path: string) => patterns.some(([, pattern]) => new RegExp(`^${pattern}$`).test(path));
   const own = ['/en/movie/mv_1', '/7/en/movie/mv_1', '/en/sign-in', '/en/support/guest/key', '/en/help/a/b'];
-  const foreign = ['/en/terms', '/en/sign-in/help-me', '/en/helpers'];
+  const foreign = ['/en/terms', '/en/sign-in/help-me', '/en/helpers', '/en/support/verify/key'];
   expect([...own, ...foreign].filter(opens)).toEqual(own);
+
+  const routes = readdirSync(join(root, 'src/routes/[locale]'), { recursive: true, encoding: 'utf8' })
+    .map((file) => `/${file}`.replace(/\/\([^/]*\)|(\/index)?\.tsx$/g, '').replace(/\[\w+\]/g, '.*'))
+    .map((route) => `/.*${route}`);
+  const declared = patterns.map(([, pattern]) => pattern!.replace('/.*/.*/', '/.*/'));
+  // A sign-in's link is no page: its secret is taken before any opens.
+  expect(new Set(declared.filter((pattern) => !routes.includes(pattern)))).toEqual(new Set(['/.*/sign-in']));
 });
 
 test('what opens the app reaches it also after Android ended it, and never a second time', () => {
