@@ -3,6 +3,7 @@ import { join } from 'node:path';
 
 import { surfaceFromPath } from '../ads/placements';
 import { PUSHED_TITLE_KEYS } from '../chrome/header/routeHeaders';
+import { hasTranslation } from '../i18n/translate';
 import { LUMORA_TAB_DEEP_LINKS, qualifyTabDeepLink } from '../navigation/tabDeepLinks';
 import { SETTINGS_LINKS } from '../settings/settingsLinkTable';
 
@@ -34,8 +35,11 @@ function whatIsMissing(file: string): string[] {
   const link = `/en${route}`;
   const missing: string[] = [];
   if (surfaceFromPath(link) === 'none') missing.push('its ads: surfaceFromPath in ads/placements.ts');
-  if (route.startsWith('/settings/') && !SETTINGS_LINKS.some((page) => page.route === route))
+  const row = SETTINGS_LINKS.find((page) => page.route === route);
+  if (route.startsWith('/settings/') && !row)
     missing.push('its row on the settings page: settings/settingsLinkTable.ts');
+  for (const key of [row?.labelKey, row?.descKey])
+    if (key && !hasTranslation('en', key)) missing.push(`the text ${key} of its row on the settings page`);
   if (file.startsWith(IN_EVERY_TAB)) {
     if (qualifyTabDeepLink(link, LUMORA_TAB_DEEP_LINKS) === link)
       missing.push('its tab for links from outside: navigation/tabDeepLinks.ts');

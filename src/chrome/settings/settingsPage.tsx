@@ -1,5 +1,5 @@
 import { useRef, type ReactElement, type ReactNode } from 'react';
-import { KeyboardAvoidingView, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { KeyboardAvoidingView, ScrollView, StyleSheet, Text, View, type ViewProps } from 'react-native';
 
 import { AsyncBoundary, type AsyncPhase } from '../../design/AsyncBoundary';
 import { TextBone } from '../../design/bones';
@@ -168,12 +168,16 @@ export function SettingsPageGhost({ topInset = 0 }: { topInset?: number }) {
   );
 }
 
-/** Its sections keep their own distance from the page's edges. */
+/** For sections and rows on a page of settings: they keep their own distance from its edges. */
+export function ToTheEdges(view: ViewProps) {
+  return <View {...view} style={styles.toTheEdges} />;
+}
+
 function PlainGhost() {
   return (
-    <View style={styles.toTheEdges}>
+    <ToTheEdges>
       <SettingsGhost />
-    </View>
+    </ToTheEdges>
   );
 }
 

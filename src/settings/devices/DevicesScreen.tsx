@@ -1,13 +1,16 @@
 import { useRef, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
 
-import { Loaded, settingsFrame, type SettingsScreenProps } from '../../chrome/settings/settingsPage';
+import {
+  Loaded,
+  settingsFrame,
+  ToTheEdges,
+  type SettingsScreenProps,
+} from '../../chrome/settings/settingsPage';
 import { useLoader } from '../../chrome/settings/useLoader';
 import { WriteError } from '../../chrome/settings/WriteError';
 import { confirmDestructive } from '../../chrome/sheets/confirm';
 import { AsyncBoundary } from '../../design/AsyncBoundary';
 import { ListGhost } from '../../design/ghosts';
-import { Spacing } from '../../design/theme/tokens';
 import { t } from '../../i18n/translate';
 import { DEVICE_META_FONT_SIZE, DeviceRow } from './DeviceRow';
 import { fetchUserDevices, type UserDevice } from './userDevices';
@@ -53,7 +56,7 @@ export function DevicesScreen({ locale, topInset }: SettingsScreenProps) {
         loading={<DevicesGhost />}
       >
         <WriteError message={message} testID="devices-write-error" />
-        <View style={styles.toTheEdges}>
+        <ToTheEdges>
           {devices.map((device, index) => (
             <DeviceRow
               key={device.id}
@@ -65,7 +68,7 @@ export function DevicesScreen({ locale, topInset }: SettingsScreenProps) {
               onFailed={setMessage}
             />
           ))}
-        </View>
+        </ToTheEdges>
       </AsyncBoundary>
     </DevicesFrame>
   );
@@ -89,7 +92,7 @@ export function DevicesLoadingPage({ locale, topInset }: SettingsScreenProps) {
 
 export function DevicesGhost() {
   return (
-    <View style={styles.toTheEdges}>
+    <ToTheEdges>
       <ListGhost
         leading="none"
         lines={4}
@@ -98,8 +101,6 @@ export function DevicesGhost() {
         trailing="text"
         testID="devices-ghost"
       />
-    </View>
+    </ToTheEdges>
   );
 }
-
-const styles = StyleSheet.create({ toTheEdges: { marginHorizontal: -Spacing.three } });

@@ -3,7 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { bundleIsOn, bundlePatch, type PreferenceBundle } from '../../auth/preferenceBundles';
 import type { PreferenceSwitch, UserPreferences } from '../../auth/preferences';
 import { fetchUserPreferences, updateUserPreferences } from '../../auth/preferencesApi';
-import { Loaded, settingsFrame } from '../../chrome/settings/settingsPage';
+import { Loaded, settingsFrame, ToTheEdges } from '../../chrome/settings/settingsPage';
 import { SettingsSection } from '../../chrome/settings/settingsSections';
 import { SmallButton } from '../../chrome/settings/SmallButton';
 import { SwitchRow } from '../../chrome/settings/SwitchRow';
@@ -101,7 +101,7 @@ export function PreferencesScreen(props: Props) {
         ghost={<PreferencesGhost {...ghostOf(props)} />}
       >
         <WriteError message={failure === null ? null : errorMessage(failure, locale)} />
-        <View style={styles.toTheEdges}>
+        <ToTheEdges>
           {switches.length > 0 && (
             <SettingsSection first testID="pref-switches">
               {switches.map(({ name, id, texts: [title, about], on, turn }) => (
@@ -156,7 +156,7 @@ export function PreferencesScreen(props: Props) {
               )}
             </SettingsSection>
           )}
-        </View>
+        </ToTheEdges>
       </Loaded>
     </PreferencesFrame>
   );
@@ -195,13 +195,12 @@ export function PreferencesGhost({
 }) {
   const rowCounts = [...(switchRows > 0 ? [switchRows] : []), ...(activitySharing ? [1] : [])];
   return (
-    <View style={styles.toTheEdges}>
+    <ToTheEdges>
       <SettingsGhost rowCounts={rowCounts} titledFirst={switchRows === 0} />
-    </View>
+    </ToTheEdges>
   );
 }
 
 const styles = StyleSheet.create({
-  toTheEdges: { marginHorizontal: -Spacing.three },
   failure: { gap: Spacing.two },
 });

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { CHIP_HEIGHT } from '../../chrome/controls/chips';
+import { ToTheEdges } from '../../chrome/settings/settingsPage';
 import { SettingsSection } from '../../chrome/settings/settingsSections';
 import { Bone, TextBone } from '../../design/bones';
 import { HIDDEN, ListGhost, repeat, TrailingBone } from '../../design/ghosts';
@@ -14,7 +15,7 @@ const MOST_SWITCHES = 3;
 export function NotificationSettingsGhost({ transports }: { transports: readonly string[] }) {
   const row = <ListGhost rows={1} leading="none" lines={2} trailing="switch" />;
   return (
-    <View {...HIDDEN} style={styles.toTheEdges} testID="notification-settings-ghost">
+    <ToTheEdges {...HIDDEN} testID="notification-settings-ghost">
       <Section first>{row}</Section>
       <SettingsSection>{row}</SettingsSection>
       <Section>
@@ -36,7 +37,7 @@ export function NotificationSettingsGhost({ transports }: { transports: readonly
           </View>
         ))}
       </Section>
-    </View>
+    </ToTheEdges>
   );
 }
 
@@ -71,7 +72,6 @@ function SwitchBones() {
 }
 
 const styles = StyleSheet.create({
-  toTheEdges: { marginHorizontal: -Spacing.three },
   chips: { flexDirection: 'row', flexWrap: 'wrap', gap: Spacing.two, marginVertical: Spacing.two },
   type: { gap: Spacing.one, marginTop: Spacing.two },
   line: {

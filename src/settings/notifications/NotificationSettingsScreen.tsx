@@ -1,9 +1,13 @@
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
 
 import { marketingEmailIsOn, marketingEmailPatch } from '../../auth/preferences';
 import { fetchUserPreferences, updateUserPreferences } from '../../auth/preferencesApi';
-import { Loaded, settingsFrame, type SettingsScreenProps } from '../../chrome/settings/settingsPage';
+import {
+  Loaded,
+  settingsFrame,
+  ToTheEdges,
+  type SettingsScreenProps,
+} from '../../chrome/settings/settingsPage';
 import { SettingsSection } from '../../chrome/settings/settingsSections';
 import { SwitchRow } from '../../chrome/settings/SwitchRow';
 import { useLoader } from '../../chrome/settings/useLoader';
@@ -11,7 +15,6 @@ import { WriteError } from '../../chrome/settings/WriteError';
 import { errorMessage } from '../../core/errors';
 import { useWrite } from '../../core/state/useWrite';
 import { ListRow } from '../../design/rows';
-import { Spacing } from '../../design/theme/tokens';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import { NOTIFICATION_TRANSPORTS, withProfileTimeZone } from '../../push/deliveryRules';
@@ -101,7 +104,7 @@ export function NotificationSettingsScreen({
         ghost={<NotificationSettingsGhost transports={transports} />}
       >
         <WriteError message={failure === null ? null : errorMessage(failure, locale)} />
-        <View style={styles.toTheEdges}>
+        <ToTheEdges>
           <SettingsSection first title={t(locale, 'notification.push.title')} testID="notifications-push">
             <PushRow locale={locale} push={push} />
           </SettingsSection>
@@ -136,7 +139,7 @@ export function NotificationSettingsScreen({
               }
             />
           ))}
-        </View>
+        </ToTheEdges>
       </Loaded>
     </NotificationSettingsFrame>
   );
@@ -232,5 +235,3 @@ function MarketingRow({
     />
   );
 }
-
-const styles = StyleSheet.create({ toTheEdges: { marginHorizontal: -Spacing.three } });
