@@ -10,11 +10,12 @@ export default defineConfig({
   outputDir: '../test-results',
   fullyParallel: true,
   workers: Number(process.env.JOURNEY_WORKERS) || 2,
-  timeout: mayBeBusy ? 90_000 : 30_000,
+  timeout: 90_000,
   expect: { timeout: mayBeBusy ? 25_000 : 5_000 },
   retries: mayBeBusy ? 1 : 0,
   reporter: results ? [['list'], ['json', { outputFile: results }]] : 'list',
   use: {
+    actionTimeout: mayBeBusy ? 0 : 5_000,
     viewport: { width: 412, height: 892 },
     hasTouch: true,
     locale: 'en-GB',
