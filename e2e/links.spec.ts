@@ -36,14 +36,17 @@ test('a bad link lands softly', async ({ page }) => {
   await expect(page.getByRole('tab', { name: 'Home', selected: true })).toBeVisible();
 });
 
-test('a killed app comes back to its last screen', async ({ page }) => {
+test('a killed app comes back to its last screen, in the chosen language', async ({ page }) => {
   await page.goto('/en/settings');
-  await expect(page.getByRole('tab', { name: 'Home' })).toBeVisible();
+  await page.getByRole('button', { name: 'Language' }).click();
+  await page.getByRole('radio', { name: 'Deutsch' }).click();
+  await expect(page).toHaveURL(({ pathname }) => pathname === '/de/settings');
   const restart = page.waitForEvent('load');
   await page.evaluate(() => window.phone.signal('processEnd'));
   await restart;
-  await expect(page).toHaveURL(({ pathname }) => pathname === '/en/settings');
+  await expect(page.getByRole('button', { name: 'Sprache' })).toBeVisible();
+  await expect(page).toHaveURL(({ pathname }) => pathname === '/de/settings');
 
   await page.evaluate(() => window.phone.signal('back'));
-  await expect(page.getByRole('tab', { name: 'Home', selected: true })).toBeVisible();
+  await expect(page.getByRole('tab', { name: 'Start', selected: true })).toBeVisible();
 });

@@ -125,13 +125,21 @@ test('a first start in Arabic sets the direction for the next one, without a rel
   expect(reload).not.toHaveBeenCalled();
 });
 
-test('a reopened screen has no say in the language', async () => {
-  const { app, controller, moved } = await start({ route: 'en', stored: { 'tavorin.locale': 'fr' } });
-  expect(app().locale).toBe('en');
+test.each([
+  ['known from the start', 'en', []],
+  ['known only after the stored choice', null, ['en']],
+] as const)('a reopened screen has no say in the language, %s', async (_, route, later) => {
+  const { app, controller, moved } = await start({ route, stored: { 'tavorin.locale': 'fr' } });
   controller.followRestore();
+  await settled();
+  for (const locale of later) controller.followRoute(locale);
   await settled();
   expect(app().locale).toBe('fr');
   expect(moved).toHaveBeenCalledWith('fr');
+
+  controller.followRoute('de');
+  await settled();
+  expect(app().locale).toBe('de');
 });
 
 test('the app follows the system’s settings, while it runs and after', async () => {

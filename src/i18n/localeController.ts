@@ -61,7 +61,7 @@ export function createLocaleController(explicitLocale: LocaleCode | null) {
   /** The language that a reload for the layout's direction was for; it wins over the route from before. */
   let reloadedFor: LocaleCode | null = null;
   let markerTake: Promise<void> | undefined;
-  /** The screen was reopened by the app, so the language in its path is nobody's wish. */
+  /** The screen was reopened by the app, so the language in its path, which may be known late, is nobody's wish. */
   let restored = wasRestoreTaken();
   let platformCheck: Promise<void> | undefined;
   let lastTask: Promise<unknown> = Promise.resolve();
@@ -96,7 +96,7 @@ export function createLocaleController(explicitLocale: LocaleCode | null) {
     const overridesRoute = reloadedFor !== null || restored;
     const resolved = reloadedFor ?? (await resolveLocale(restored ? null : routeLocale));
     if (resolution !== resolutions) return;
-    restored = false;
+    if (routeLocale) restored = false;
     if (switches === switchesBefore) {
       show(resolved);
       if (overridesRoute && routeLocale && routeLocale !== resolved) onLocaleApplied(resolved);

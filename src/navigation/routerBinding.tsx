@@ -36,8 +36,8 @@ function isNoNavigator(error: unknown): boolean {
 function assertRootHasStack(): void {
   const container: Container | undefined = store.navigationRef;
   if (!container) return;
-  const [root] = container.isReady() ? container.getRootState().routes : [];
-  if (!root?.state) throw new Error('Attempted to navigate before mounting the Root Layout component.');
+  if (!container.isReady() || isRootEmpty(container.getRootState()))
+    throw new Error('Attempted to navigate before mounting the Root Layout component.');
 }
 
 function move(
@@ -132,6 +132,12 @@ type RouteState = { index?: number; routes: { name: string; state?: unknown }[] 
 
 function isRouteState(value: unknown): value is RouteState {
   return typeof value === 'object' && value !== null && 'routes' in value && Array.isArray(value.routes);
+}
+
+/** The router's own root is there before its stack, and until then tells nothing of the page that it will open. */
+export function isRootEmpty(state: unknown): boolean {
+  const [root] = isRouteState(state) ? state.routes : [];
+  return root?.name === '__root' && root.state === undefined;
 }
 
 /** Whether the root has left its index, which only redirects, for a screen that can take a move. */

@@ -1,4 +1,11 @@
-import { relocaleNavigationState } from './relocale';
+import { act } from '@testing-library/react-native';
+import { Stack } from 'expo-router';
+import { renderRouter } from 'expo-router/testing-library';
+import { createElement } from 'react';
+
+import { createStore, useStore } from '../core/state/store';
+import type { LocaleCode } from '../i18n/locales';
+import { relocaleNavigationState, useRelocaleRoutes } from './relocale';
 
 const stack = (movie: string, other = 'en') => ({
   index: 0,
@@ -26,4 +33,23 @@ test.each([
 test('where nothing changes, the state is the very same', () => {
   const state = stack('de', 'de');
   expect(relocaleNavigationState(state, 'de')).toBe(state);
+});
+
+test('a language that is decided before the first screen is drawn waits for it, and its page stays', () => {
+  const started = createStore(false);
+  let relocale: (locale: LocaleCode) => void = () => {};
+  const app = renderRouter(
+    {
+      _layout: function Root() {
+        relocale = useRelocaleRoutes();
+        return useStore(started) ? createElement(Stack) : null;
+      },
+      '[locale]/index': () => null,
+      '[locale]/settings': () => null,
+    },
+    { initialUrl: '/en/settings' },
+  );
+  act(() => relocale('de'));
+  act(() => started.set(true));
+  expect(app.getPathname()).toBe('/de/settings');
 });

@@ -3,7 +3,7 @@ import { useEffect, useMemo } from 'react';
 import { logger } from '../core/logger';
 import { fields, text } from '../core/narrow';
 import { normalizeLocale, type LocaleCode } from '../i18n/locales';
-import { useRootNavigationContainer } from '../navigation/routerBinding';
+import { isRootEmpty, useRootNavigationContainer } from '../navigation/routerBinding';
 
 type Route = { params?: object; state?: State };
 type State = { routes: readonly Route[]; preloadedRoutes?: readonly Route[] };
@@ -26,8 +26,11 @@ function createRelocale(container: Container) {
   let stopWaiting: (() => void) | null = null;
   const trace = (message: string) => logger.trace('Relocale', message);
 
+  /** A reset of an empty root would lose the page that it is about to open. */
+  const isReady = () => container.isReady() && !isRootEmpty(container.getRootState());
+
   function relocale(locale: LocaleCode): void {
-    if (!container.isReady()) {
+    if (!isReady()) {
       trace('the navigator is not ready; the move waits for it');
       waiting = locale;
       stopWaiting ??= container.addListener('state', moveOnceReady);
@@ -44,7 +47,7 @@ function createRelocale(container: Container) {
   }
 
   function moveOnceReady(): void {
-    if (!container.isReady()) return;
+    if (!isReady()) return;
     const locale = waiting;
     stop();
     trace('the navigator became ready; running the move that waited');
