@@ -31,6 +31,22 @@ module.exports = [
       ],
     },
   },
+  {
+    files: ['src/**/*.ts', 'src/**/*.tsx'],
+    ignores: ['src/i18n/formatters.ts', '**/*.test.*'],
+    rules: {
+      'no-restricted-syntax': [
+        'error',
+        ...[
+          'MemberExpression[object.name="Intl"][property.name=/^(Number|DateTime|RelativeTime|Duration)Format$/]',
+          'MemberExpression[property.name=/^toLocale(Date|Time)?String$/]',
+        ].map((selector) => ({
+          selector,
+          message: 'Make it with i18n/formatters.ts, so that all numbers have the same digits.',
+        })),
+      ],
+    },
+  },
   // A fixture that needs no other still has to take them apart.
   { files: ['e2e/**'], rules: { 'no-empty-pattern': 'off' } },
 ];

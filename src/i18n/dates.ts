@@ -1,3 +1,4 @@
+import { dateFormatter } from './formatters';
 import type { LocaleCode } from './locales';
 
 /** A year, a month or a day without a time. */
@@ -25,14 +26,10 @@ export function formatDate(
   }
 }
 
-/**
- * A moment in the reader's words, in the calendar that all titles are dated by: Thai has another one. Throws where the
- * platform refuses the language.
- */
+/** A moment in the reader's words. Throws where the platform refuses the language. */
 export function formatMoment(time: number, locale: LocaleCode, options: Intl.DateTimeFormatOptions): string {
   const key = `${locale} ${JSON.stringify(options)}`;
-  const formatter =
-    formatters.get(key) ?? new Intl.DateTimeFormat(locale, { calendar: 'gregory', ...options });
+  const formatter = formatters.get(key) ?? dateFormatter(locale, options);
   formatters.set(key, formatter);
   return formatter.format(time);
 }

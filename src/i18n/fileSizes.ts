@@ -1,3 +1,5 @@
+import { numberFormatter } from './formatters';
+
 const UNITS = { gigabyte: 'GB', megabyte: 'MB', kilobyte: 'kB' } as const;
 type Unit = keyof typeof UNITS;
 
@@ -30,7 +32,7 @@ function formatterOf(locale: string, unit: Unit): Intl.NumberFormat | null {
   let formatter: Intl.NumberFormat | null = null;
   try {
     const maximumFractionDigits = unit === 'gigabyte' ? 1 : 0;
-    formatter = new Intl.NumberFormat(locale, {
+    formatter = numberFormatter(locale, {
       style: 'unit',
       unit,
       unitDisplay: 'short',

@@ -1,3 +1,5 @@
+import { numberFormatter } from './formatters';
+
 /** Making a formatter is slow on a phone, and each card of a list asks for the same few. */
 const formatters = new Map<string, Intl.NumberFormat>();
 
@@ -15,7 +17,7 @@ export function formatCompactCount(locale: string, value: number): string {
 export function formatPercent(locale: string, fraction: number): string {
   const share = Math.min(1, Math.max(0, fraction));
   try {
-    return new Intl.NumberFormat(locale, { style: 'percent', maximumFractionDigits: 0 }).format(share);
+    return numberFormatter(locale, { style: 'percent', maximumFractionDigits: 0 }).format(share);
   } catch {
     return `${Math.round(share * 100)}%`;
   }
@@ -24,7 +26,7 @@ export function formatPercent(locale: string, fraction: number): string {
 function formatNumber(locale: string, value: number, options: Intl.NumberFormatOptions = {}): string {
   const key = `${locale} ${options.notation}`;
   try {
-    const formatter = formatters.get(key) ?? new Intl.NumberFormat(locale, options);
+    const formatter = formatters.get(key) ?? numberFormatter(locale, options);
     formatters.set(key, formatter);
     return formatter.format(value);
   } catch {

@@ -1,4 +1,5 @@
 import { formatMoment } from './dates';
+import { relativeTimeFormatter } from './formatters';
 import type { LocaleCode } from './locales';
 
 const MINUTE_MS = 60_000;
@@ -34,9 +35,8 @@ export function communityTimeWordsFrom(
 
 /** The platform's own phrases; null on a phone, whose script engine has none. */
 export function communityPlatformWords(locale: LocaleCode): CommunityTimeWords | null {
-  if (typeof Intl.RelativeTimeFormat !== 'function') return null;
   try {
-    const relative = new Intl.RelativeTimeFormat(locale, { numeric: 'auto' });
+    const relative = relativeTimeFormatter(locale);
     return {
       justNow: () => relative.format(0, 'second'),
       minutesAgo: (minutes) => relative.format(-minutes, 'minute'),
@@ -44,7 +44,7 @@ export function communityPlatformWords(locale: LocaleCode): CommunityTimeWords |
       yesterday: () => relative.format(-1, 'day').replace(/^./u, (first) => first.toLocaleUpperCase(locale)),
     };
   } catch {
-    return null; // a language that the platform refuses
+    return null; // no such phrases at all, or not in this language
   }
 }
 

@@ -1,3 +1,4 @@
+import { groupedDigits, numberFormatter } from '../i18n/formatters';
 import type { LocaleCode } from '../i18n/locales';
 import type { Rendering } from './listings';
 import type { CatalogRating } from './types';
@@ -76,9 +77,9 @@ export function scoreLabelFor(source: string | null | undefined): string | null 
 
 export function compactVoteCount(count: number, locale: LocaleCode): string {
   try {
-    return new Intl.NumberFormat(locale, { notation: 'compact', maximumFractionDigits: 1 }).format(count);
+    return numberFormatter(locale, { notation: 'compact', maximumFractionDigits: 1 }).format(count);
   } catch {
-    return count.toLocaleString(locale);
+    return groupedDigits(locale, count);
   }
 }
 

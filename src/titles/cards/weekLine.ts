@@ -1,4 +1,5 @@
 import { factLine } from '../../design/factLine';
+import { dateFormatter } from '../../i18n/formatters';
 import { isolated } from '../../i18n/isolated';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
@@ -12,7 +13,7 @@ export function weekDateFormatter(locale: LocaleCode): Intl.DateTimeFormat | nul
   if (known !== undefined) return known;
   let formatter: Intl.DateTimeFormat | null = null;
   try {
-    formatter = new Intl.DateTimeFormat(locale, { day: 'numeric', month: 'short', timeZone: 'UTC' });
+    formatter = dateFormatter(locale, { day: 'numeric', month: 'short', timeZone: 'UTC' });
   } catch {
     // A phone without this language's dates shows none.
   }
