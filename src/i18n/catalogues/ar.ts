@@ -730,7 +730,7 @@ export const ar: MessageCatalogue = {
         alsoAs: 'يُعرف أيضًا باسم',
         credits: '{count} على {appName}',
         creditsLabel: 'الأعمال',
-        diedAged: '{year}، عن عمر {age}',
+        diedAged: '{year}، عن عمر {age} عامًا',
         gender: 'الجنس',
       },
       filmoTab: {
@@ -1065,7 +1065,7 @@ export const ar: MessageCatalogue = {
     },
     composer: {
       bodyLabel: 'منشورك',
-      chipDropped: 'أصبحت «{chip}» نصًا عاديًا بلا رابط.',
+      chipDropped: 'أصبح «{chip}» نصًا عاديًا بلا رابط.',
       fabA11y: 'كتابة منشور',
       fabLabel: 'منشور',
       flairLabel: 'نوع المنشور',

@@ -910,7 +910,7 @@ export const es: MessageCatalogue = {
     similar: {
       collectionTitle: 'Más de esta colección',
       creatorTitle: 'Más de {name}',
-      rateLimited: 'Demasiadas solicitudes. Inténtalo de nuevo en {seconds} s.',
+      rateLimited: 'Demasiados intentos. Inténtalo de nuevo en {seconds} s.',
       title: 'Títulos similares',
     },
     status: {
@@ -1340,9 +1340,9 @@ export const es: MessageCatalogue = {
       whereLabel: 'Dónde ofrecerla',
       wordingsLabel: 'Texto',
     },
-    rateLimited: 'Demasiadas solicitudes. Inténtalo de nuevo en {seconds, plural, one {# segundo} other {# segundos}}.',
-    rateLimitedMinutes: 'Demasiadas solicitudes. Inténtalo de nuevo en {minutes, plural, one {# minuto} other {# minutos}}.',
-    rateLimitedSoon: 'Demasiadas solicitudes. Inténtalo de nuevo en un momento.',
+    rateLimited: 'Demasiados intentos. Inténtalo de nuevo en {seconds, plural, one {# segundo} other {# segundos}}.',
+    rateLimitedMinutes: 'Demasiados intentos. Inténtalo de nuevo en {minutes, plural, one {# minuto} other {# minutos}}.',
+    rateLimitedSoon: 'Demasiados intentos. Inténtalo de nuevo en un momento.',
     reaction: {
       likeCount: '{count, plural, one {# me gusta} other {# me gusta}}',
       ownPost: 'No puedes dar “me gusta” a tu propia publicación',
@@ -1719,7 +1719,7 @@ export const es: MessageCatalogue = {
     notFound: 'Página no encontrada',
     notFoundDescription: 'La página que buscas no existe o cambió de lugar.',
     offline: 'Estás sin conexión. Las páginas guardadas siguen funcionando.',
-    rateLimited: 'Demasiadas solicitudes. Inténtalo de nuevo en {seconds} s.',
+    rateLimited: 'Demasiados intentos. Inténtalo de nuevo en {seconds} s.',
     reconnecting: 'Reconectando…',
     serverError: 'Algo falló de nuestro lado. Inténtalo de nuevo en un momento.',
     serverUnreachable: 'El servidor no responde',
@@ -1786,7 +1786,7 @@ export const es: MessageCatalogue = {
       },
     },
     rows: {
-      rateLimited: 'Demasiadas solicitudes. Inténtalo de nuevo en {seconds} s.',
+      rateLimited: 'Demasiados intentos. Inténtalo de nuevo en {seconds} s.',
       seeAll: 'Ver todo',
       unavailable: 'No se pudo cargar esta sección.',
     },
@@ -2754,7 +2754,7 @@ export const es: MessageCatalogue = {
     toast: {
       collectionAdded: 'Agregado a tu colección',
       collectionCreated: 'Colección creada',
-      collectionCreatedUnlisted: 'Creada solo con enlace. Necesita {required, plural, one {# título} other {# títulos}} para ser pública.',
+      collectionCreatedUnlisted: 'Colección creada, accesible solo con el enlace. Necesita {required, plural, one {# título} other {# títulos}} para ser pública.',
       collectionDeleted: 'Colección eliminada',
       collectionForked: 'Guardamos una copia privada en tus colecciones. Si la publicas más adelante, no aparecerá en Explorar ni en Tendencias.',
       collectionRemoved: 'Quitado de esa colección',
@@ -2863,7 +2863,7 @@ export const es: MessageCatalogue = {
       title: 'Estás sin conexión',
     },
     rateLimited: {
-      title: 'Demasiadas solicitudes',
+      title: 'Demasiados intentos',
     },
     refused: {
       title: 'No se pudo hacer',
@@ -3296,7 +3296,7 @@ export const es: MessageCatalogue = {
       notIncluded: 'No se incluyen las contraseñas ni las claves que mantienen tu sesión iniciada.',
       rateLimited: 'Podrás exportar tus datos otra vez en {seconds} s.',
       shareFile: 'Compartir el archivo',
-      success: 'Guardamos la copia de tus datos',
+      success: 'Se guardó la copia de tus datos',
       title: 'Exportar mis datos',
       whatIncluded: 'Qué hay en el archivo',
     },

@@ -784,7 +784,7 @@ export const fr: MessageCatalogue = {
       whichTitleHint: 'Collez le lien du titre',
     },
     search: {
-      alsoKnownAs: 'Aussi connu sous le titre {title}',
+      alsoKnownAs: 'Autre nom : {title}',
       appearsIn: 'Apparaît dans {name}',
       appearsInMore: 'et {count} de plus',
       clear: 'Effacer la recherche',
@@ -1163,7 +1163,7 @@ export const fr: MessageCatalogue = {
     nav: { activity: 'Activité', search: 'Rechercher' },
     objectKind: { COLLECTION: 'Collection', COMMUNITY_LIST: 'Liste', CONTENT_ITEM: 'Titre' },
     onboarding: {
-      body: 'Parlez de ce que vous voyez et demandez ce qui vous manque.',
+      body: 'Parlez de films et de séries, et demandez ceux qui manquent.',
       bodyNoRequests: "Parlez de ce que vous regardez avec ceux qui l'aiment aussi.",
       dismiss: 'Masquer',
       readFaqs: 'Lire les questions et réponses',
@@ -1366,7 +1366,7 @@ export const fr: MessageCatalogue = {
       heading: 'Rechercher dans la communauté',
       label: 'Rechercher dans la communauté',
       listMeta: 'Titres : {items} · Enregistrements : {saves}',
-      matchedAka: 'Aussi connu sous le nom {aka}',
+      matchedAka: 'Autre nom : {aka}',
       more: 'Charger plus',
       noPostResults: 'Aucune publication trouvée.',
       noResults: "Aucun résultat. Essayez d'autres mots.",
@@ -3610,7 +3610,7 @@ export const fr: MessageCatalogue = {
       empty: "Vous n'avez pas encore d'appareil de confiance.",
       fetchError: 'Impossible de charger vos appareils de confiance. Veuillez réessayer.',
       info: {
-        expires: "Confiance jusqu'à : {time}",
+        expires: 'Expiration : {time}',
         lastUsed: 'Dernière utilisation : {time}',
         unknownDevice: 'Appareil inconnu',
       },

@@ -2127,7 +2127,7 @@ export const hi: MessageCatalogue = {
       filter: { all: 'सभी', done: 'पूरे हुए', failed: 'विफल', inProgress: 'जारी', removed: 'हटाए गए' },
       filterEmpty: 'इस फ़िल्टर से कोई डाउनलोड नहीं मिला।',
       glyph: { idle: 'डाउनलोड करें', ready: 'डाउनलोड हो गया', running: 'डाउनलोड हो रहा है' },
-      group: { episodes: '{count, plural, one {# एपिसोड} other {# एपिसोड}} · ऑफ़लाइन देखने के लिए सहेजे गए' },
+      group: { episodes: '{count, plural, one {# एपिसोड · ऑफ़लाइन देखने के लिए सहेजा गया} other {# एपिसोड · ऑफ़लाइन देखने के लिए सहेजे गए}}' },
       limit: {
         resetsAt: 'और डाउनलोड {time} से',
         signIn: 'ज़्यादा डाउनलोड के लिए साइन इन करें',

@@ -1917,7 +1917,7 @@ export const ko: MessageCatalogue = {
         discard: '삭제',
         discardBody: '정한 이름과 고른 작품이 사라집니다.',
         discardTitle: '만들던 컬렉션을 삭제하시겠습니까?',
-        editStep: '{step} 수정',
+        editStep: '수정: {step}',
         publicLocked: '작품 {required}개부터 가능',
         step: { name: '이름', review: '확인', titles: '작품 추가', visibility: '공개 범위' },
         thisTitle: '이 작품',
@@ -2196,7 +2196,7 @@ export const ko: MessageCatalogue = {
       toastAdded: '즐겨찾기에 추가했습니다',
       toastRemoved: '즐겨찾기에서 뺐습니다',
     },
-    guest: { body: '저장한 작품을 어디서든 볼 수 있습니다.' },
+    guest: { body: '저장한 내용은 어느 기기에서나 그대로 유지됩니다.' },
     handoff: {
       download: '다운로드',
       empty: '이 작품의 링크를 아직 찾지 못했습니다.',

@@ -1643,7 +1643,7 @@ export const ptPT: MessageCatalogue = {
       action: 'Criar uma conta',
       body: 'Com uma conta gratuita, guarda o que quer ver, continua onde ficou e cria coleções.',
       bodyLumora: 'Com uma conta, guarda o que quer ver e cria coleções.',
-      title: 'Ponha-o ao seu gosto',
+      title: 'À sua medida',
     },
     spotlight: {
       action: 'Ver detalhes',

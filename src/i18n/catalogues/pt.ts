@@ -1200,10 +1200,10 @@ export const pt: MessageCatalogue = {
       wordingsLabel: 'Texto',
     },
     rateLimited:
-      'Muitas solicitações. Tente novamente em {seconds, plural, one {# segundo} other {# segundos}}.',
+      'Muitas tentativas. Tente novamente em {seconds, plural, one {# segundo} other {# segundos}}.',
     rateLimitedMinutes:
-      'Muitas solicitações. Tente novamente em {minutes, plural, one {# minuto} other {# minutos}}.',
-    rateLimitedSoon: 'Muitas solicitações. Tente novamente em instantes.',
+      'Muitas tentativas. Tente novamente em {minutes, plural, one {# minuto} other {# minutos}}.',
+    rateLimitedSoon: 'Muitas tentativas. Tente novamente em instantes.',
     reaction: {
       likeCount: '{count, plural, one {# curtida} other {# curtidas}}',
       ownPost: 'Você não pode curtir seu próprio post',
@@ -1560,7 +1560,7 @@ export const pt: MessageCatalogue = {
     notFound: 'Página não encontrada',
     notFoundDescription: 'A página que você procura não existe ou mudou de lugar.',
     offline: 'Você está sem internet. As páginas salvas continuam funcionando.',
-    rateLimited: 'Muitas solicitações. Tente novamente em {seconds} s.',
+    rateLimited: 'Muitas tentativas. Tente novamente em {seconds} s.',
     reconnecting: 'Reconectando…',
     serverError: 'Algo deu errado do nosso lado. Tente novamente em instantes.',
     serverUnreachable: 'Não é possível acessar o servidor',
@@ -1629,7 +1629,7 @@ export const pt: MessageCatalogue = {
       },
     },
     rows: {
-      rateLimited: 'Muitas solicitações. Tente novamente em {seconds, plural, one {# segundo} other {# segundos}}.',
+      rateLimited: 'Muitas tentativas. Tente novamente em {seconds, plural, one {# segundo} other {# segundos}}.',
       seeAll: 'Ver tudo',
       unavailable: 'Não foi possível carregar esta fileira.',
     },
@@ -2569,7 +2569,7 @@ export const pt: MessageCatalogue = {
       chip: 'Sem internet',
       title: 'Você está sem internet',
     },
-    rateLimited: { title: 'Muitas solicitações' },
+    rateLimited: { title: 'Muitas tentativas' },
     refused: { title: 'Não foi possível fazer isso' },
     sessionExpired: {
       body: 'Entre novamente para continuar de onde parou.',

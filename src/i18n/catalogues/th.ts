@@ -2530,7 +2530,7 @@ export const th: MessageCatalogue = {
     supportInternalNote: '{author} เพิ่มหมายเหตุใน {ticket}',
     title: 'การแจ้งเตือน',
     transport: { email: 'อีเมล', in_app: 'ในแอป', push: 'พุช', sms: 'SMS', voice: 'โทรศัพท์', webhook: 'เว็บฮุก' },
-    unavailable: 'ไม่มีให้ดูแล้ว',
+    unavailable: 'เนื้อหานี้ไม่มีแล้ว',
     untitled: 'การแจ้งเตือน',
   },
   playback: {

@@ -320,8 +320,8 @@ export const tr: MessageCatalogue = {
       heading: 'Hesabınızı oluşturun',
       privacyPolicy: 'Gizlilik Politikası',
       rateLimited: 'Çok fazla deneme yapıldı. {seconds} saniye sonra tekrar deneyin.',
-      subheading: '{appName} topluluğuna katılın; sevdiklerinizi izleyin, kaydedin ve konuşun.',
-      subheadingNoStreaming: '{appName} topluluğuna katılın; sevdiklerinizi kaydedin ve konuşun.',
+      subheading: '{appName} topluluğuna katılın; sevdiğiniz film ve dizileri izleyin, kaydedin ve haklarında konuşun.',
+      subheadingNoStreaming: '{appName} topluluğuna katılın; sevdiğiniz film ve dizileri kaydedin ve haklarında konuşun.',
       termsAnd: 've',
       termsOfService: 'Hizmet Şartları',
       termsPrefix: 'Kabul ediyorum:',
@@ -574,7 +574,7 @@ export const tr: MessageCatalogue = {
       staleFilterTitle: 'Bir filtre artık geçerli değil',
       subheading: 'Tüm kataloğa göz atın; tip, tür, yıl ve puana göre filtreleyin.',
       value: {
-        decade: '{decade} dönemi',
+        decade: "{decade}'ler",
         length: {
           epic: 'Çok uzun',
           feature: 'Uzun metraj',
