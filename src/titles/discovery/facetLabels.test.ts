@@ -24,6 +24,15 @@ test.each([
   expect(catalogFacetValueLabel(facet, value, serverLabel, 'en', tOrKey)).toBe(text);
 });
 
+test.each([
+  ['2010', "2010'lar"],
+  ['2000', "2000'ler"],
+  ['1990', "1990'lar"],
+  ['1980', "1980'ler"],
+])('in Turkish, the decade %s reads as %s', (value, text) => {
+  expect(catalogFacetValueLabel('decade', value, null, 'tr', tOrKey)).toBe(text);
+});
+
 test('years stand newest first, and a selected value is never hidden', () => {
   const values = ['2019', '2024', 'unknown', '2021'].map((value) => ({ value }));
   const order = (facet: string) => orderedFacetValues(facet, values).map(({ value }) => value);

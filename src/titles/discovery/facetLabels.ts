@@ -61,10 +61,16 @@ export function catalogFacetValueLabel(
     case 'language':
       return languageName(value, locale) ?? value;
     case 'decade':
-      return FOUR_DIGITS.test(value) ? worded('catalog.explore.value.decade', { decade: value }) : value;
+      if (!FOUR_DIGITS.test(value)) return value;
+      return inHarmony(value, worded('catalog.explore.value.decade', { decade: value }), locale);
     default:
       return value;
   }
+}
+
+/** A Turkish ending takes its vowel from the last word of the spoken number: 1980'ler, but 1990'lar. */
+function inHarmony(decade: string, text: string, locale: LocaleCode): string {
+  return locale === 'tr' && /[13469]0$/.test(decade) ? text.replace("'ler", "'lar") : text;
 }
 
 /** Years and decades stand newest first, and what isn't one after them. */
