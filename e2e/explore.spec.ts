@@ -29,6 +29,17 @@ test('four filters together are a link that opens again', async ({ page, context
   await expect(friend.getByText('Night of the Living Dead')).toBeVisible();
 });
 
+test('a score from an older link stays away once it is taken away', async ({ page }) => {
+  await page.goto('/en/explore?rating=8');
+  await page.getByRole('button', { name: /^Remove filter .*8\+/ }).click();
+  await expect(page).toHaveURL(({ search }) => search === '');
+  await page.getByRole('button', { name: 'Filters' }).click();
+  await page.getByRole('dialog', { name: 'Filters' }).getByRole('checkbox', { name: 'Comedy' }).click();
+  await page.evaluate(() => window.phone.signal('back'));
+  await expect(page).toHaveURL(/genre=comedy/);
+  await expect(page.getByRole('button', { name: /^Remove filter/ })).toHaveCount(1);
+});
+
 test('filters that leave nothing show the way on', async ({ page }) => {
   await page.goto('/en/explore?genre=western&decade=1960');
   await expect(page.getByText('No results')).toBeVisible();

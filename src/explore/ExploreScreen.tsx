@@ -104,7 +104,8 @@ function nameInAddress({ facets, sort }: ExploreSelection): void {
   const values = encodeCatalogFacets(facets, CATALOG_EXPLORE_FACETS);
   const params = CATALOG_EXPLORE_FACETS.map((facet) => [facet, values.get(facet) ?? undefined]);
   try {
-    appRouter.setParams({ ...Object.fromEntries(params), sort: sort ?? undefined });
+    // An older link's name for the lowest score would bring it back.
+    appRouter.setParams({ ...Object.fromEntries(params), rating: undefined, sort: sort ?? undefined });
   } catch (error) {
     logger.warn('CatalogExplore', 'route params not written', { error });
   }
