@@ -2,9 +2,9 @@ import { isAbortError } from '../core/errors';
 import { logger } from '../core/logger';
 import { createEvent, useOnEvent } from '../core/state/event';
 import { fetchCommunityThread } from './model/client/reads';
-import { memberBlocked } from './model/client/relationships';
 import type { CommunityPost, CommunityReply } from './model/records/posts';
 import { mergeCommunityReactionState } from './model/rules/display';
+import { useBlocks } from './useBlocks';
 
 /** What became of posts that others may show, too. A list without them stays the same one. */
 export type PostChange = (shown: CommunityPost[]) => CommunityPost[];
@@ -14,15 +14,20 @@ const postChanged = createEvent<[PostChange]>();
 /** Told of a reply that its author has changed, with what is new; null once it is deleted. */
 export const replyChanged = createEvent<[replyId: string, news: Partial<CommunityReply> | null]>();
 
-/** Hears what became of posts elsewhere, so that a like given in a thread also stands in the lists around it. */
-export function usePostChanges(listener: (change: PostChange) => void): void {
+/**
+ * Hears what became of posts elsewhere, so that a like given in a thread also stands in the lists around it. `readAgain`
+ * leaves everybody at their place.
+ */
+export function usePostChanges(listener: (change: PostChange) => void, readAgain: () => void): void {
   useOnEvent(postChanged, listener);
-  useOnEvent(memberBlocked, (isTheirs) =>
-    listener((posts) => {
-      const left = posts.filter(({ author }) => !isTheirs(author));
-      const shown = left.length < posts.length ? left : posts;
-      return withPeeks(shown, ({ author }) => isTheirs(author), null);
-    }),
+  useBlocks(
+    (isTheirs) =>
+      listener((posts) => {
+        const left = posts.filter(({ author }) => !isTheirs(author));
+        const shown = left.length < posts.length ? left : posts;
+        return withPeeks(shown, ({ author }) => isTheirs(author), null);
+      }),
+    readAgain,
   );
   useOnEvent(replyChanged, (replyId, news) =>
     listener((posts) => withPeeks(posts, ({ id }) => id === replyId, news)),

@@ -18,7 +18,7 @@ import { MyCollectionsPane } from '../collections/mine/MyCollectionsPane';
 import { CommunityStaffShellProvider } from '../community/CommunityStaffShellProvider';
 import { CommunityFeedScreen } from '../community/feed/CommunityFeedScreen';
 import { CommunityPostMenuHost } from '../community/menu/CommunityPostMenuHost';
-import { createRelationship } from '../community/model/client/relationships';
+import { createRelationship, removeRelationship } from '../community/model/client/relationships';
 import {
   createCommunityPost,
   replyToCommunityPost,
@@ -30,6 +30,7 @@ import { CommunityThreadScreen } from '../community/thread/ThreadScreen';
 import { MyListScreen } from '../library/hub/MyListScreen';
 import { MyPostsPane } from '../library/profile/MyPostsPane';
 import { ProfileRepliesPane } from '../library/profile/ProfileRepliesPane';
+import { ProfilePostsPane } from '../members/ProfilePostsPane';
 import { NotificationCenterScreen } from '../notifications/NotificationCenterScreen';
 import { EmailsScreen } from '../settings/account/contacts/ContactsScreen';
 import { SessionsScreen } from '../settings/security/SessionsScreen';
@@ -58,8 +59,8 @@ async function openBehind(account: string, screens: ReactNode) {
   };
 }
 
-test('a blocked member’s posts go from every open list at once', async () => {
-  await openBehind(
+test('a blocked member’s posts go from every open list at once, and come back with the end of the block', async () => {
+  const comeBack = await openBehind(
     'member@lumora.example',
     <>
       <CommunityFeedScreen locale="en" filterParams={{}} onOpenThread={() => {}} onOpenRecord={() => {}} />
@@ -78,6 +79,22 @@ test('a blocked member’s posts go from every open list at once', async () => {
   expect(screen.queryAllByText('Balkon, links')).toEqual([]);
   expect(screen.getAllByText('Watch her hands')).toHaveLength(2);
   expect(fetch).toHaveBeenCalledTimes(asked + 1);
+  await act(() => removeRelationship('block', '@Balcony'));
+  comeBack();
+  await waitFor(() => expect(screen.getAllByText('Balkon, links')).toHaveLength(3));
+});
+
+test('the page of a blocked member fills with the end of the block', async () => {
+  await signIn();
+  await createRelationship('block', 'balcony');
+  const comeBack = await openBehind(
+    'member@lumora.example',
+    <ProfilePostsPane locale="en" handle="balcony" onOpenThread={() => {}} />,
+  );
+  await screen.findByTestId('profile-posts-empty');
+  await act(() => removeRelationship('block', 'balcony'));
+  comeBack();
+  await screen.findByText('The shadow on the stairs');
 });
 
 test('a deleted reply is gone from where lists quote it', async () => {

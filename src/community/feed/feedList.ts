@@ -65,6 +65,7 @@ export function createFeedList(host: () => FeedHost) {
       lastPage: page,
     }),
     hasMore: (held) => cursorOf(held) !== null,
+    lengthOf: ({ posts }) => posts.length,
     readsOn: (before, held) =>
       held.posts.length === (before?.posts.length ?? 0) && cursorOf(held) !== (before && cursorOf(before)),
     onPage: ({ posts }, reading) => {
@@ -88,7 +89,7 @@ export function createFeedList(host: () => FeedHost) {
     return {};
   }
 
-  /** Reads the first page again behind the posts that stand there. */
+  /** Reads again behind the posts that stand there. */
   function refresh(): void {
     hasStartedOver = false;
     const { phase, held } = store.get();

@@ -41,7 +41,7 @@ export function useFeedList({
   const [latest] = useState(() => createStore(host));
   useLayoutEffect(() => latest.set(host));
   const [list] = useState(() => createFeedList(latest.get));
-  usePostChanges(list.changePosts);
+  usePostChanges(list.changePosts, list.refresh);
 
   const question = queryText(filters);
   useEffect(() => {

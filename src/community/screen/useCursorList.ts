@@ -52,12 +52,14 @@ function createCursorList<T, Page extends CursorPage<T>>(source: () => CursorLis
       lastPage: page,
     }),
     hasMore: ({ lastPage }) => Boolean(lastPage?.nextCursor),
+    lengthOf: ({ items }) => items.length,
     readsOn: (before, { items }) => items.length === (before?.items.length ?? 0),
     fail(error, reading) {
       const { locale, logFailure } = source();
       logFailure(error, reading);
       const message = errorMessage(error, locale);
-      return reading === 'more' ? { moreError: message } : { phase: 'error', error: message };
+      if (reading === 'more') return { moreError: message };
+      return reading === 'check' ? {} : { phase: 'error', error: message };
     },
   });
   return { state, ...pages };
@@ -107,6 +109,8 @@ export function useCursorList<T, Page extends CursorPage<T>>(
     loadingMore: reading === 'more',
     refreshing: phase === 'ready' && reading === 'refresh',
     refresh: list.refresh,
+    /** Reads again all that is held, in silence and without taking anybody from their place. */
+    check: list.check,
     /** Puts on top what is new there, and leaves all else, and who reads it, in place. */
     async readNewest() {
       const { fetchPage, keyOf, logFailure } = latest.get();

@@ -47,19 +47,10 @@ export function createThreadPages(postId: string, locale: LocaleCode, events: Th
   };
 
   const pages = createPages<Thread, CommunityThreadPage>(store, {
-    async read(held, signal) {
-      const shown = store.get().held?.replies.length ?? 0;
-      let thread = await fetchPage(held, signal);
-      // The first page alone would throw back whoever liked a reply further down.
-      while (!held && hasMoreReplies(thread) && thread.replies.length < shown) {
-        const longer = mergeRepliesPage(thread, await fetchPage(thread, signal));
-        if (longer.replies.length === thread.replies.length) break;
-        thread = longer;
-      }
-      return thread;
-    },
+    read: fetchPage,
     join: (held, answer) => withPost(held ? mergeRepliesPage(held, answer) : answer),
     hasMore: hasMoreReplies,
+    lengthOf: ({ replies }) => replies.length,
     readsOn(before, { replies }) {
       emptyPages = before && replies.length === before.replies.length ? emptyPages + 1 : 0;
       return emptyPages > 0 && emptyPages <= EMPTY_PAGES_READ_PAST;
@@ -96,7 +87,7 @@ export function createThreadPages(postId: string, locale: LocaleCode, events: Th
     loadMore: pages.loadMore,
     retryMore: pages.retryMore,
     /** Reads the thread again and keeps what is shown. */
-    refresh: pages.refresh,
+    refresh: pages.check,
     /** Reads again and shows loading meanwhile. */
     retry: () => pages.ask(),
     /** What was being read doesn't know the new reply yet, so it is dropped. */

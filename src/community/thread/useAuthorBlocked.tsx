@@ -19,14 +19,12 @@ export function useAuthorBlocked({
   thread,
   onLeave,
   onReturn,
-  onUnblocked,
 }: {
   locale: LocaleCode;
   thread: ThreadState;
   onLeave?: () => void;
   /** Opens the thread that was left. */
   onReturn?: () => void;
-  onUnblocked: () => void;
 }) {
   const toast = useToast();
   const [undo, setUndo] = useState<{ run: UndoBlock } | null>(null);
@@ -77,9 +75,7 @@ export function useAuthorBlocked({
       setBusy(true);
       const isLifted = await undo.run();
       setBusy(false);
-      if (!isLifted) return;
-      setUndo(null);
-      onUnblocked();
+      if (isLifted) setUndo(null);
     },
   };
 }

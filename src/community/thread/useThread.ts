@@ -59,7 +59,6 @@ export function useThread({
     thread: state,
     onLeave,
     onReturn: onOpenThread && (() => onOpenThread(postId)),
-    onUnblocked: pages.refresh,
   });
   const originals = useChosenOriginals();
   const dock = useRef<ReplyDockHandle>(null);

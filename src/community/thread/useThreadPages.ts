@@ -22,7 +22,7 @@ export function useThreadPages(
     pages.start();
     return pages.stop;
   }, [pages]);
-  usePostChanges(pages.changePost);
+  usePostChanges(pages.changePost, pages.refresh);
   useOnEvent(memberBlocked, pages.dropRepliesOf);
   useOnScreenRefocus(pages.refresh);
 

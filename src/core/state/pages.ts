@@ -38,6 +38,8 @@ type PageRules<P, A> = {
   read: (held: P | null, signal: AbortSignal) => Promise<A>;
   join: (held: P | null, answer: A) => P;
   hasMore: (held: P) => boolean;
+  /** How many rows are held. A check reads as many again: the first page alone would throw back who is further down. */
+  lengthOf?: (held: P) => number;
   /** Whether the next page follows at once, for one that brought nothing. The run counts the pages of this read. */
   readsOn?: (before: P | null, held: P, run: number) => boolean;
   onPage?: (held: P, reading: PageRead) => void;
@@ -53,6 +55,8 @@ export function createPages<P, A>(store: Store<Pages<P>>, rules: PageRules<P, A>
   /** The list tells of its end once for the same rows: if they stay, a page that a refresh kept out is made up for. */
   let moreOwed = false;
 
+  const lengthOf = (held: P | null) => (held && rules.lengthOf?.(held)) ?? 0;
+
   async function read(reading: PageRead): Promise<void> {
     moreOwed = store.get().reading === 'more';
     latest = reading;
@@ -60,14 +64,21 @@ export function createPages<P, A>(store: Store<Pages<P>>, rules: PageRules<P, A>
     token = new AbortController();
     const { signal } = token;
     patch({ reading, moreError: null });
+    const shown = reading === 'check' ? lengthOf(store.get().held) : 0;
+    /** What a check has read so far, until it is as long as what is shown. */
+    let aside: P | null = null;
     try {
       for (let run = 1, goesOn = true; goesOn; run += 1) {
         const startsOver = run === 1 && reading !== 'more';
-        const answer = await rules.read(startsOver ? null : store.get().held, signal);
+        const known = () => (startsOver ? null : (aside ?? store.get().held));
+        const answer = await rules.read(known(), signal);
         if (signal.aborted) return;
         // Rows may have been changed here while the page was on its way.
-        const before = startsOver ? null : store.get().held;
+        const before = known();
         const held = rules.join(before, answer);
+        const length = lengthOf(held);
+        aside = length < shown && length > lengthOf(before) && rules.hasMore(held) ? held : null;
+        if (aside) continue;
         goesOn = rules.hasMore(held) && (rules.readsOn?.(before, held, run) ?? false);
         patch({ held, phase: 'ready', error: null, reading: goesOn ? reading : null });
         rules.onPage?.(held, reading);

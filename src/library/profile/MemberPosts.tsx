@@ -45,8 +45,7 @@ export function MemberPosts({
   card: (post: CommunityPost) => Partial<CommunityPostCardProps>;
   testID: string;
 }) {
-  const { setItems } = list;
-  usePostChanges(setItems);
+  usePostChanges(list.setItems, list.check);
   const isEmpty = list.phase === 'ready' && list.items.length === 0;
 
   const posts = (menuForPost: MenuForPost) => (

@@ -2,6 +2,7 @@ import { View } from 'react-native';
 
 import { replyChanged } from '../../community/postChanges';
 import { CommunityFeedSkeleton } from '../../community/screen/skeletons';
+import { useBlocks } from '../../community/useBlocks';
 import { useOnEvent } from '../../core/state/event';
 import { AsyncBoundary } from '../../design/AsyncBoundary';
 import { formatCommunityTime } from '../../i18n/communityTime';
@@ -49,6 +50,9 @@ export function ProfileRepliesPane({
       replies.flatMap((reply) => (reply.id === replyId ? (news ? { ...reply, ...news } : []) : reply)),
     ),
   );
+  useBlocks((isTheirs) => {
+    if (isTheirs({ handle })) list.setItems([]);
+  }, list.check);
   useNewestOfOwn('replies', isOwner, list.readNewest);
   const Empty = isOwner ? OwnEmptyState : VisitorEmptyState;
 

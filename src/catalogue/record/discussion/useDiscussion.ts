@@ -53,7 +53,7 @@ export function useDiscussion(surface: DiscussionSurface, ref: string | null, lo
   usePostChanges((change) => {
     const asked = ++requests.current;
     setChanges((earlier) => [...earlier, { asked, value: change }]);
-  });
+  }, refresh);
 
   return {
     page,

@@ -22,6 +22,9 @@ export const relationshipChanged = createEvent<[handle: string, change: Relation
 /** Told with what knows the blocked member, so that their rows go from every open list. */
 export const memberBlocked = createEvent<[isTheirs: (author: Maybe<CommunityAuthor>) => boolean]>();
 
+/** Told when a block or mute is taken back: what lists left out has to be read. */
+export const memberBack = createEvent();
+
 export async function fetchRelationships(
   kind: RelationshipKind,
   options?: ApiRequestOptions,
@@ -52,6 +55,7 @@ function told(kind: RelationshipKind, handle: string, answer: { active: boolean 
   relationshipChanged.tell(bare, kind === 'block' ? { blocked: active } : { muted: active });
   if (shouldReloadAfterRelationship(kind, active))
     memberBlocked.tell((author) => author?.handle?.toLowerCase() === bare);
+  if (!active) memberBack.tell();
   return answer;
 }
 
