@@ -8,16 +8,17 @@ const tokens = resettable(() => new Set<string>());
 
 const DAILY_CAP = 3;
 
-/** Today's downloads of one device. Each kind of reward is granted once a day. */
-export type Allowance = { dailyCap: number; used: number; rewarded: Set<string> };
+/** One device's downloads of a day. A file counts once, however often it is fetched; so does each kind of reward. */
+export type Allowance = { dailyCap: number; used: number; files: Set<string>; rewarded: Set<string> };
 
 const allowances = resettable(() => new Map<string, Allowance>());
 
 export function allowanceOf(device: string): Allowance {
-  const known = allowances.current.get(device);
+  const today = `${new Date().toDateString()} ${device}`;
+  const known = allowances.current.get(today);
   if (known) return known;
-  const fresh: Allowance = { dailyCap: DAILY_CAP, used: 0, rewarded: new Set() };
-  allowances.current.set(device, fresh);
+  const fresh: Allowance = { dailyCap: DAILY_CAP, used: 0, files: new Set(), rewarded: new Set() };
+  allowances.current.set(today, fresh);
   return fresh;
 }
 

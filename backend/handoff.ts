@@ -1,5 +1,6 @@
 import { Hono, type Context } from 'hono';
 
+import type { RewardedKind } from '../src/ads/placements';
 import { toBareCatalogRef } from '../src/core/catalogRefs';
 import { fields, number, text } from '../src/core/narrow';
 import { said } from './catalogue/reader';
@@ -49,16 +50,21 @@ function nameOf(ref: string): string {
     : (episodeByRef.get(ref)?.episode.title ?? ref);
 }
 
-const entitlementOf = (device: string) => {
-  const { dailyCap, used, rewarded } = allowanceOf(device);
+/** Only to an app that says it has an ad for it. */
+function isRewardOpen(c: Context, device: string, kind: RewardedKind): boolean {
+  return c.req.header('X-Tavorin-Rewarded-Ads') === '1' && !allowanceOf(device).rewarded.has(kind);
+}
+
+function entitlementOf(c: Context, device: string) {
+  const { dailyCap, used } = allowanceOf(device);
   const remainingToday = Math.max(0, dailyCap - used);
-  return { remainingToday, dailyCap, rewardedBonusAvailable: !rewarded.has('DOWNLOAD_BONUS') };
-};
+  return { remainingToday, dailyCap, rewardedBonusAvailable: isRewardOpen(c, device, 'DOWNLOAD_BONUS') };
+}
 
 export const handoff = new Hono()
   .get('/library/downloads', (c) => {
     const device = requireDeviceToken(c.req.header('X-Tavorin-Device-Id'));
-    return c.json({ downloads: [], entitlement: entitlementOf(device) });
+    return c.json({ downloads: [], entitlement: entitlementOf(c, device) });
   })
   .get('/library/downloads/encodes/:ref', (c) => {
     requireDeviceToken(c.req.header('X-Tavorin-Device-Id'));
@@ -77,21 +83,27 @@ export const handoff = new Hono()
       });
     }
     const allowance = allowanceOf(device);
-    if (allowance.used >= allowance.dailyCap) {
+    const file = encode?.contentVideoId ?? ref;
+    const isNew = !allowance.files.has(file);
+    if (isNew && allowance.used >= allowance.dailyCap) {
       throw new Refusal(409, said(NO_DOWNLOADS_LEFT, language(c)), {
         errorCode: 'CATALOG_DOWNLOAD_CAP_REACHED',
-        metadata: { rewardedResetAvailable: !allowance.rewarded.has('DOWNLOAD') },
+        metadata: { rewardedResetAvailable: isRewardOpen(c, device, 'DOWNLOAD') },
       });
     }
-    allowance.used += 1;
+    // Whoever went back while the link was on its way never gets it.
+    if (isNew && !c.req.raw.signal.aborted) {
+      allowance.files.add(file);
+      allowance.used += 1;
+    }
     const height = encode?.heightPx ? ` ${encode.heightPx}p` : '';
     const query = new URLSearchParams({ dl: '1', fn: `${nameOf(ref)}${height}.mp4` });
     return c.json({
       link: {
-        url: `https://files.test/${encode?.contentVideoId ?? ref}.mp4?${query}`,
+        url: `https://files.test/${file}.mp4?${query}`,
         expiresAt: new Date(Date.now() + downloads.current.linkLifeMs).toISOString(),
       },
-      entitlement: entitlementOf(device),
+      entitlement: entitlementOf(c, device),
     });
   })
   .get('/library/handoff/policy', (c) => {

@@ -1,8 +1,10 @@
 import { startActivityAsync } from 'expo-intent-launcher';
 
 import { SHOWCASE } from '../../backend/data/showcase';
+import { trouble } from '../../tools/jest/control';
+import { setRewardedAdsAvailable } from '../core/api/apiClient';
 import { getDownloadDeviceToken } from '../core/api/downloadDeviceToken';
-import { mintDownloadLink } from './downloadLinks';
+import { fetchDownloadEncodes, mintDownloadLink } from './downloadLinks';
 import {
   componentCandidates,
   filenameFromLink,
@@ -21,11 +23,17 @@ const target = { contentItemId: film };
 
 async function useUpAllowance() {
   const links = createHandoffLinks(() => screen);
-  for (let n = 0; n < 3; n += 1) await links.refresh(best, target);
+  const [, ...further] = await fetchDownloadEncodes(film);
+  for (const { contentVideoId } of further.slice(0, 3)) {
+    await links.refresh(contentVideoId, { contentItemId: film, contentVideoId });
+  }
   return links;
 }
 
-beforeEach(() => jest.mocked(startActivityAsync).mockClear());
+beforeEach(() => {
+  jest.mocked(startActivityAsync).mockClear();
+  setRewardedAdsAvailable(true);
+});
 
 test('a link is minted once, sent with the film as its file name, and kept', async () => {
   const links = createHandoffLinks(() => screen, film);
@@ -38,6 +46,31 @@ test('a link is minted once, sent with the film as its file name, and kept', asy
     extra: { 'com.android.extra.filename': expect.stringMatching(/^Night of the Living Dead .*\.mp4$/) },
   });
   expect(phaseIn(links.state.get(), best).kind).toBe('ready');
+  links.leave();
+});
+
+test('a film costs one download a day, and none while nobody has its link', async () => {
+  const left = createHandoffLinks(() => screen);
+  await trouble({ kind: 'slow', delayMs: 50, path: '/library/downloads/link', times: 1 });
+  await getDownloadDeviceToken();
+  const given = left.refresh('k', { contentItemId: SHOWCASE.getOne });
+  await new Promise((resolve) => setTimeout(resolve, 10));
+  left.leave();
+  await given;
+  await new Promise((resolve) => setTimeout(resolve, 80));
+
+  const links = createHandoffLinks(() => screen);
+  for (let n = 0; n < 4; n += 1) await links.refresh(best, target);
+  expect(links.state.get().allowance?.remaining).toBe(2);
+  links.leave();
+});
+
+test('an app without ads is offered none for more downloads', async () => {
+  setRewardedAdsAvailable(false);
+  const links = await useUpAllowance();
+  await links.refresh(best, target);
+  expect(links.state.get().allowance?.bonusAvailable).toBe(false);
+  expect(phaseIn(links.state.get(), best)).toEqual({ kind: 'capped', message: expect.any(String) });
   links.leave();
 });
 

@@ -4,7 +4,7 @@ import { SHOWCASE } from '../../backend/data/showcase';
 import { actionIsGated, noteRouteMove } from '../ads/adGates';
 import { mountAdsRuntime, NO_ADS } from '../ads/runtime';
 import { getDownloadDeviceToken } from '../core/api/downloadDeviceToken';
-import { mintDownloadLink } from './downloadLinks';
+import { fetchDownloadEncodes, mintDownloadLink } from './downloadLinks';
 import { openHandoff, readyAfterProbe, useHandoffProbing } from './pressGuard';
 import { peekPressVerdict } from './pressProbe';
 
@@ -21,7 +21,8 @@ beforeEach(async () => {
 afterEach(() => unmount());
 
 test('a press beyond the day’s downloads goes on without an ad, and none waits at its end', async () => {
-  for (let n = 0; n < 3; n += 1) await mintDownloadLink(film);
+  const [, ...further] = await fetchDownloadEncodes(film);
+  for (const { contentVideoId } of further.slice(0, 3)) await mintDownloadLink(film, contentVideoId);
   const ready = jest.fn();
   openHandoff(film, navigate);
   openHandoff(SHOWCASE.getOne, () => {});
