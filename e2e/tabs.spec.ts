@@ -1,3 +1,5 @@
+import { collectionId } from '../backend/data/publicIds';
+import { SHOWCASE } from '../backend/data/showcase';
 import { expect, signIn, stopClock, test } from './journey';
 
 test('every tab opens its own place, and the phone goes back home', async ({ page }) => {
@@ -47,3 +49,35 @@ test('a double press opens a page, and nothing on it', async ({ page, origin }) 
   await page.evaluate(() => window.phone.signal('back'));
   await expect(page).toHaveURL(/\/en\/library$/);
 });
+
+for (const { what, path, field, tab } of [
+  { what: 'report', path: `/report?ref=${SHOWCASE.getOne}`, field: "What's the problem?", tab: 'Home' },
+  { what: 'name', path: '/settings/account/profile', field: 'Display name', tab: 'Home' },
+  {
+    what: 'collection',
+    path: `/library/collections/${collectionId('Three is enough')}/edit`,
+    field: 'Collection name',
+    tab: 'You',
+  },
+]) {
+  test(`a half-written ${what} waits in its tab, and goes only after a question`, async ({
+    page,
+    origin,
+  }) => {
+    await signIn(page, origin, 'collector@lumora.example');
+    await page.goto(`/en${path}`);
+    const words = page.getByLabel(field, { exact: true });
+    await words.fill('The piano stops');
+    await page.getByRole('tab', { name: 'Explore' }).click();
+    await expect(page.getByTestId('explore-list')).toBeVisible();
+    await page.getByRole('tab', { name: tab, exact: true }).click();
+    await expect(words).toHaveValue('The piano stops');
+
+    await page.getByRole('tab', { name: tab, exact: true }).click();
+    await page.getByRole('dialog').getByRole('button', { name: 'Cancel' }).click();
+    await expect(words).toBeVisible();
+    await page.evaluate(() => window.phone.signal('back'));
+    await page.getByRole('dialog').getByRole('button', { name: 'Discard' }).click();
+    await expect(words).toBeHidden();
+  });
+}

@@ -71,3 +71,24 @@ test('whoever asks for a title without a file is shown the request that somebody
   await expect(page).toHaveURL(/\/community\/p\/wanted-village$/);
   await expect(openingPost(page).getByText('Me too · 27')).toBeVisible();
 });
+
+test('an undone block leaves the forum, and who reads it, as they were', async ({ page, origin }) => {
+  await signIn(page, origin);
+  await page.goto('/en/community');
+  const post = page.getByText('Watch her hands').filter({ visible: true });
+  await post.scrollIntoViewIfNeeded();
+  await page.mouse.move(200, 400);
+  await page.mouse.wheel(0, 300);
+  await page.waitForTimeout(500);
+  const place = await post.boundingBox();
+
+  await post.click();
+  await openingPost(page).getByRole('button', { name: 'More actions' }).click();
+  await page.getByText('Block', { exact: true }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Block' }).click();
+  await expect(post).toHaveCount(0);
+  await page.getByRole('button', { name: 'Undo' }).click();
+  await expect(openingPost(page)).toBeVisible();
+  await page.evaluate(() => window.phone.signal('back'));
+  await expect.poll(() => post.boundingBox()).toEqual(place);
+});

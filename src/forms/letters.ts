@@ -26,6 +26,10 @@ export function keepLetter<Words>(key: string, letter: Letter<Words>): void {
   unsent.put(key, letter as Letter<unknown>);
 }
 
+export function isLetterKept(key: string): boolean {
+  return unsent.at(key) !== undefined;
+}
+
 export function forgetLetter<Words>(letter: Letter<Words>): void {
   unsent.remove(letter as Letter<unknown>);
 }

@@ -8,11 +8,13 @@ import { useWrite } from '../core/state/useWrite';
 import { useIsInFront } from '../design/screenRoleContext';
 import { useToast } from '../design/toast/ToastProvider';
 import { randomId } from '../device/randomId';
-import { forgetLetter, keepLetter, letterAt, type Attempt, type Letter } from './letters';
+import { forgetLetter, isLetterKept, keepLetter, letterAt, type Attempt, type Letter } from './letters';
 import { useSendWhenBack } from './useSendWhenBack';
 
 export type LetterForm<Words> = Pick<Letter<Words>, 'change'> & {
   words: Words;
+  /** Whoever comes back finds them again. Others may want a `DraftGuard`. */
+  isKept: boolean;
   /** Whoever comes back begins anew. */
   discard(): void;
   send(): void;
@@ -83,6 +85,7 @@ export function useLetter<Words extends object, Answer>({
 
   return {
     words,
+    isKept: isLetterKept(key),
     change(part) {
       letter.change(part);
       if (keepsUnsent) keepLetter(key, letter);

@@ -1,4 +1,7 @@
+import { useRef, type RefObject } from 'react';
+
 import type { LocaleCode } from '../../i18n/locales';
+import { DraftGuard } from '../screen/DraftGuard';
 import { useBackPress } from '../sheets/backPress';
 import { confirmDestructive } from '../sheets/confirm';
 import { STEP_PROGRESS_HEIGHT, StepHead } from './steps';
@@ -28,9 +31,23 @@ export function useReportFlowBack({ locale, canStepBack, stepBack, typed, onLeav
   });
 }
 
-export function ReportFlowBackHandler(flow: ReportFlowBack) {
-  useReportFlowBack(flow);
-  return null;
+/** The same for all other ways out of the page, unless what was written is kept anyway. */
+export function ReportFlowBackHandler({
+  isKept = false,
+  isGivenUp,
+  ...flow
+}: ReportFlowBack & { isKept?: boolean; isGivenUp?: RefObject<boolean> }) {
+  const { locale, typed, onLeave } = flow;
+  const own = useRef(false);
+  const hasAgreed = isGivenUp ?? own;
+  useReportFlowBack({
+    ...flow,
+    onLeave() {
+      hasAgreed.current = true;
+      onLeave?.();
+    },
+  });
+  return typed && !isKept && <DraftGuard ask={() => confirmReportDiscard(locale)} isGivenUp={hasAgreed} />;
 }
 
 export function confirmReportDiscard(locale: LocaleCode): Promise<boolean> {

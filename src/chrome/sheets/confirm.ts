@@ -21,6 +21,13 @@ export function confirmDestructive(
   });
 }
 
+/** For a form that has no question of its own. */
+export function confirmWordsLost(locale: LocaleCode): Promise<boolean> {
+  return confirmDestructive(locale, 'catalog.report.flow.discardBody', {
+    confirmKey: 'catalog.report.flow.discard',
+  });
+}
+
 export type ConfirmChoice = 'cancel' | 'alternative' | 'confirm';
 
 /** Offers one or two ways to go on. */

@@ -1,10 +1,11 @@
 import { useEffect, useRef, useState } from 'react';
 import type { ScrollView } from 'react-native';
 
+import { DraftGuard } from '../../chrome/screen/DraftGuard';
 import { useOnScreenBlur } from '../../chrome/screen/screenEvents';
 import { useIsInFront } from '../../design/screenRoleContext';
 import { useBackPress } from '../../chrome/sheets/backPress';
-import { confirmDestructive } from '../../chrome/sheets/confirm';
+import { confirmDestructive, confirmWordsLost } from '../../chrome/sheets/confirm';
 import { errorMessage } from '../../core/errors';
 import { localePath, ROUTES } from '../../core/routes/routePaths';
 import { useAuth } from '../../core/session/authContext';
@@ -27,7 +28,12 @@ import type { CollectionCopy } from '../records';
 import type { CollectionSaveBlock } from '../staging';
 import { StepFooter, StepFooterGhost } from '../steps/StepFooter';
 import { COLLECTION_STEP_TITLE_KEYS } from '../steps/stepTitles';
-import { createCollectionEditor, saveOutlook, type CollectionEditor } from './collectionEditor';
+import {
+  createCollectionEditor,
+  saveOutlook,
+  type CollectionEdit,
+  type CollectionEditor,
+} from './collectionEditor';
 import { EditorFrame, type EditorPageProps } from './EditorFrame';
 import { EditorGhost } from './EditorGhost';
 import { EditorSteps } from './EditorSteps';
@@ -145,6 +151,7 @@ function LoadedForm({
   );
   const busy = save.busy || remove.busy;
   const isOver = busy || saved;
+  const isGivenUp = useRef(false);
 
   const isAsking = useRef(false);
   const askToDelete = async () => {
@@ -213,6 +220,7 @@ function LoadedForm({
           busy={busy}
           saves={isReview}
           onCancel={() => {
+            isGivenUp.current = true;
             unsaved.delete(keptAt);
             leave(locale);
           }}
@@ -228,8 +236,16 @@ function LoadedForm({
         onEdit={goTo}
         onDelete={() => void askToDelete()}
       />
+      {isChanged(edit) && !isOver && !unsaved.has(keptAt) && (
+        <DraftGuard ask={() => confirmWordsLost(locale)} isGivenUp={isGivenUp} />
+      )}
     </EditorFrame>
   );
+}
+
+function isChanged({ title, description, privacy, removed, staged, stored }: CollectionEdit): boolean {
+  const isRewritten = title !== stored.title || description !== (stored.description ?? '');
+  return isRewritten || privacy !== stored.privacy || removed.size > 0 || staged.length > 0;
 }
 
 function primaryLabel(step: CollectionCreateStep, saved: boolean): string {

@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 
 import { StepHead } from '../../chrome/controls/steps';
+import { DraftGuard } from '../../chrome/screen/DraftGuard';
 import { useBackPress } from '../../chrome/sheets/backPress';
 import { confirmDestructive } from '../../chrome/sheets/confirm';
 import type { CatalogRef } from '../../core/catalogRefs';
@@ -21,7 +22,6 @@ import { CollectionStepReview } from '../steps/CollectionStepReview';
 import { NameFields } from '../steps/NameFields';
 import { StepFooter } from '../steps/StepFooter';
 import { COLLECTION_STEP_TITLE_KEYS } from '../steps/stepTitles';
-import { DraftGuard } from './DraftGuard';
 import { useCollectionWizard, type CollectionSeed, type WizardHost } from './useCollectionWizard';
 import { VisibilityStep } from './VisibilityStep';
 

@@ -1,4 +1,4 @@
-import { useState, type RefObject } from 'react';
+import { useRef, useState, type RefObject } from 'react';
 import { View, type TextInput } from 'react-native';
 
 import { GuestState } from '../../chrome/account/GuestState';
@@ -110,7 +110,9 @@ function ReferenceForm(
 ) {
   const { locale, fieldRef, onDone, letter, error, rateLimit } = props;
   const { reason } = letter.words;
+  const isGivenUp = useRef(false);
   const leave = () => {
+    isGivenUp.current = true;
     letter.discard();
     onDone();
   };
@@ -121,6 +123,8 @@ function ReferenceForm(
         locale={locale}
         canStepBack={false}
         typed={reason.trim() !== ''}
+        isKept={letter.isKept}
+        isGivenUp={isGivenUp}
         onLeave={leave}
       />
       <Head {...props} />

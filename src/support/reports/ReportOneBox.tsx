@@ -132,6 +132,7 @@ function OneBoxForm({
         locale={locale}
         canStepBack={false}
         typed={text.trim() !== ''}
+        isKept={letter.isKept}
         onLeave={() => {
           letter.discard();
           onClose?.();

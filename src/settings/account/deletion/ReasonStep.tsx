@@ -1,8 +1,10 @@
 import { StyleSheet } from 'react-native';
 
 import { AuthCheckRowGhost } from '../../../auth/formGhosts';
+import { DraftGuard } from '../../../chrome/screen/DraftGuard';
 import { Card, CardTitle, Meta } from '../../../chrome/settings/cards';
 import { SmallButton } from '../../../chrome/settings/SmallButton';
+import { confirmWordsLost } from '../../../chrome/sheets/confirm';
 import { GhostRegion, repeat } from '../../../design/ghosts';
 import { CheckboxRow } from '../../../design/rows';
 import { PrimaryButton } from '../../../forms/buttons';
@@ -20,6 +22,7 @@ export function ReasonStep({ locale, deletion, isLoading }: StepProps & { isLoad
   const max = reasons.customReasonMaxLength;
   return (
     <Card testID="delete-reason">
+      {customReason.trim() !== '' && !busy && <DraftGuard ask={() => confirmWordsLost(locale)} />}
       <CardTitle>{line('reason.title')}</CardTitle>
       <Meta>{line('reason.description')}</Meta>
       {isLoading && (

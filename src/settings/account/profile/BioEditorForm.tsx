@@ -58,6 +58,7 @@ export function BioEditorForm({
   const onStored = (bio: string) => {
     setSaved(bio);
     letter.change({ bio });
+    letter.discard();
   };
   const onFailed = (failure: unknown) => {
     logger.error('CommunityBio', 'bio save failed', failure, { userImpact: 'shown' });
@@ -68,6 +69,7 @@ export function BioEditorForm({
     place: 'profile:bio',
     start: { bio: initialBio },
     staysWritten: true,
+    keepsUnsent: true,
     isOpen: true,
     send: ({ bio }) => store(bio),
     onSent: onStored,

@@ -66,6 +66,7 @@ export function ReportTitleSteps({
         canStepBack={index > 0}
         stepBack={report.back}
         typed={report.note.trim() !== ''}
+        isKept={report.isKept}
         onLeave={() => {
           report.discard();
           onClose?.();

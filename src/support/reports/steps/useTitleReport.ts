@@ -182,6 +182,7 @@ export function useTitleReport(locale: LocaleCode, given: CatalogRef | undefined
       else complain(wrong.map(({ field, code }) => ({ field, message: problemText(code) })));
     },
     receipt,
+    isKept: letter.isKept,
     discard: letter.discard,
   };
 }
