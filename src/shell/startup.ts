@@ -2,6 +2,8 @@
 import '../adNetworks/max/registration';
 // The older app can answer before the first link.
 import '../navigation/incomingLinks';
+// Before the first stack draws.
+import '../navigation/pageSubjects';
 
 import { prestartAds } from '../adNetworks/AdsSdkGate';
 import { armColdStartAdHold, setColdStartLaunchSignals, settleColdStartAd } from '../ads/coldStartHold';

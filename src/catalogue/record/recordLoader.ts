@@ -70,7 +70,7 @@ export function useRecordRead<K extends CatalogKind>(
     return new Promise<never>(() => undefined);
   };
   const warning = kind === 'person' ? PERSON_FAILED : RECORD_FAILED;
-  // What is shown stays until the next record is there.
+  // A link may write the address of an open page in another way: what is shown stays until the answer is there.
   return useRead('record', read, { again: `${locale} ${kind} ${recordRef}`, warning });
 }
 
