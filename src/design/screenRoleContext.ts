@@ -12,6 +12,8 @@ type Events = {
 /** What a screen can ask of the stack that holds it. */
 export type ScreenHandle = Events & {
   setOptions(options: NativeStackNavigationOptions): void;
+  /** Puts back the title that the page had before it said one. */
+  forgetTitle?(): void;
   isFocused?(): boolean;
   getState?(): { index: number } | undefined;
   popToTop?(): void;

@@ -1,4 +1,5 @@
 import { PageUnderBar } from '../chrome/header/PageUnderBar';
+import { ScreenOfTurn } from '../chrome/screen/ScreenOfTurn';
 import { useAppLocale } from '../i18n/LocaleProvider';
 import { ReportScreen, useReportParams } from '../support/reports/ReportScreen';
 
@@ -7,8 +8,10 @@ export function HandoffReportRoute() {
   const locale = useAppLocale();
   const params = useReportParams();
   return (
-    <PageUnderBar>
-      {(barCarriesBack) => <ReportScreen locale={locale} {...params} barCarriesBack={barCarriesBack} />}
-    </PageUnderBar>
+    <ScreenOfTurn>
+      <PageUnderBar>
+        {(barCarriesBack) => <ReportScreen locale={locale} {...params} barCarriesBack={barCarriesBack} />}
+      </PageUnderBar>
+    </ScreenOfTurn>
   );
 }

@@ -1,12 +1,13 @@
 import type { NativeStackNavigationOptions } from 'expo-router';
-import { useLayoutEffect, useMemo, useRef } from 'react';
+import { useLayoutEffect, useMemo, useRef, useState } from 'react';
 
 import { fields } from '../../core/narrow';
 import type { ScreenHandle } from '../../design/screenRoleContext';
 
 /** For each word about a header, a stack draws all its screens again: what the header shows already isn't passed on. */
 export function useQuietHeader(navigation: ScreenHandle, shown: NativeStackNavigationOptions): ScreenHandle {
-  const header = useRef({ shown, said: {} });
+  const header = useRef<Record<'shown' | 'said', NativeStackNavigationOptions>>({ shown, said: {} });
+  const [first] = useState({ title: shown.title, headerTitle: shown.headerTitle });
 
   useLayoutEffect(() => {
     header.current.shown = shown;
@@ -14,16 +15,19 @@ export function useQuietHeader(navigation: ScreenHandle, shown: NativeStackNavig
     if (!shows(shown, header.current.said)) navigation.setOptions(header.current.said);
   }, [navigation, shown]);
 
-  return useMemo(
-    () => ({
+  return useMemo(() => {
+    const setOptions = (options: NativeStackNavigationOptions) => {
+      header.current.said = { ...header.current.said, ...options };
+      if (!shows(header.current.shown, options)) navigation.setOptions(options);
+    };
+    return {
       ...navigation,
-      setOptions(options) {
-        header.current.said = { ...header.current.said, ...options };
-        if (!shows(header.current.shown, options)) navigation.setOptions(options);
+      setOptions,
+      forgetTitle() {
+        if (header.current.said.title !== undefined) setOptions(first);
       },
-    }),
-    [navigation],
-  );
+    };
+  }, [navigation, first]);
 }
 
 function shows(shown: object, wanted: object): boolean {

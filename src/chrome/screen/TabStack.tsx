@@ -3,7 +3,6 @@ import type { ReactNode } from 'react';
 import { useWindowDimensions } from 'react-native';
 
 import { percentDecoded } from '../../core/percentDecode';
-import { useHolder } from '../../core/session/holder';
 import { CHROME_FONT_SCALE_CAP } from '../../design/chromeText';
 import { ContentInsetsProvider, useSafeArea } from '../../design/contentInsets';
 import type { ScreenHandle } from '../../design/screenRoleContext';
@@ -23,6 +22,7 @@ import {
 import { DEFAULT_HEADER_RIGHT, titleOptions } from '../header/ScreenHeader';
 import { ScreenErrorBoundary } from './ErrorBoundaries';
 import { PopToRootOnTabBlur, stackKeepsItsPlace } from './screenEvents';
+import { ScreenOfTurn } from './ScreenOfTurn';
 import { ScreenRoleProvider } from './screenRoles';
 import { CoveredScreenKeeper, usePlatformHeader, useScreenHandle } from './stackPlatform';
 import { titlesAhead } from './titlesAhead';
@@ -102,7 +102,6 @@ function StackScreen({
 }) {
   const handle = useScreenHandle(useQuietHeader(navigation, options));
   const isAnchor = route === anchor;
-  const { turn } = useHolder();
   return (
     <ScreenRoleProvider
       role={isAnchor ? 'root' : 'pushed'}
@@ -110,8 +109,9 @@ function StackScreen({
       opaqueHeader={!isAnchor && OPAQUE_HEADER_ROUTES.has(route)}
     >
       {isAnchor && !stackKeepsItsPlace(anchor) && <PopToRootOnTabBlur stack={handle} />}
-      {/* Nobody finds what somebody else was doing here. */}
-      <ScreenErrorBoundary key={turn}>{children}</ScreenErrorBoundary>
+      <ScreenOfTurn>
+        <ScreenErrorBoundary>{children}</ScreenErrorBoundary>
+      </ScreenOfTurn>
       {!isAnchor && <PressShield />}
       <CoveredScreenKeeper />
     </ScreenRoleProvider>

@@ -48,9 +48,7 @@ export function TicketThread({
   });
   const isGone = phase === 'ready' ? ticket === null : error instanceof ApiError && error.status === 404;
   const shown = isGone ? null : ticket;
-  const general = t(locale, 'settings.help.myTickets');
-  // Another member doesn't read the last one's reference there.
-  useScreenTitle(isGone ? general : shown && (shown.ticketReference || general));
+  useScreenTitle(shown && (shown.ticketReference || t(locale, 'settings.help.myTickets')));
 
   if (shown) {
     return (

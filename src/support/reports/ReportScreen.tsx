@@ -8,7 +8,6 @@ import { useScreenTitle } from '../../chrome/header/ScreenHeader';
 import { useFocusOnArrival } from '../../chrome/screen/arrivalFocus';
 import { useOwnPageHeading } from '../../chrome/screen/screenRoles';
 import { firstParam } from '../../core/routes/routePaths';
-import { useHolder } from '../../core/session/holder';
 import { useSafeArea, useUncoveredSideInsets } from '../../design/contentInsets';
 import { screenKeyboardBehavior, useWindowKeyboardOffset } from '../../design/sharedStyles';
 import { useTheme } from '../../design/theme/ThemeProvider';
@@ -47,7 +46,6 @@ export function ReportScreen({
   const sides = useUncoveredSideInsets();
   const leave = useLocaleRouter(locale).backOrHome;
   const ownHeading = useOwnPageHeading();
-  const { turn } = useHolder();
   const page = useRef<View>(null);
   const keyboard = useWindowKeyboardOffset(page);
   const field = useRef<TextInput>(null);
@@ -79,7 +77,6 @@ export function ReportScreen({
         )}
         {ofLink ? (
           <ReferenceReport
-            key={turn}
             locale={locale}
             contentRef={contentRef}
             reference={reference}
@@ -88,13 +85,7 @@ export function ReportScreen({
             onDone={leave}
           />
         ) : (
-          <ReportTitleSheet
-            key={turn}
-            locale={locale}
-            contentRef={contentRef}
-            onClose={leave}
-            fieldRef={field}
-          />
+          <ReportTitleSheet locale={locale} contentRef={contentRef} onClose={leave} fieldRef={field} />
         )}
       </KeyboardAvoidingView>
     </View>
