@@ -1,7 +1,13 @@
-import { fetchCommunityFeed, fetchCommunityThread } from '../../src/community/model/client/reads';
+import {
+  fetchCommunityFeed,
+  fetchCommunityThread,
+  fetchTitleDiscussion,
+  searchCommunity,
+} from '../../src/community/model/client/reads';
 import { createRelationship } from '../../src/community/model/client/relationships';
 import { replyToCommunityPost, withdrawCommunityReply } from '../../src/community/model/client/writes';
 import { signIn } from '../../tools/jest/session';
+import { SHOWCASE } from '../data/showcase';
 
 const postInFeed = async (id: string) => (await fetchCommunityFeed({})).items.find((post) => post.id === id);
 
@@ -22,4 +28,11 @@ test('a post shows no reply that was taken back', async () => {
   expect((await postInFeed('first-time'))?.topReply?.id).toBe(replies[0]?.id);
   await withdrawCommunityReply(replies[0]?.id ?? '');
   expect((await postInFeed('first-time'))?.topReply).toBeFalsy();
+});
+
+test('the search for a title finds each post that its page counts', async () => {
+  const { items, totalCount } = await fetchTitleDiscussion(SHOWCASE.film);
+  const { hits } = await searchCommunity({ q: 'Metropolis', type: 'POST', offset: 0 });
+  expect(totalCount).toBe(items.length);
+  expect(hits.map(({ id }) => id)).toEqual(expect.arrayContaining(items.map(({ id }) => id)));
 });

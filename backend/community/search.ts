@@ -5,6 +5,7 @@ import { COMMUNITY_SEARCH_MAX_OFFSET } from '../../src/community/model/records/l
 import { COMMUNITY_SEARCH_FILTER_TYPES } from '../../src/community/model/records/vocabulary';
 import { said, wholeNumber } from '../catalogue/reader';
 import { plainWords, wordScore } from '../catalogue/wordMatch';
+import { catalogue } from '../data/catalogue';
 import { publicCollections, type Collection } from '../library/collectionStore';
 import { Refusal } from '../refusal';
 import { resettable } from '../state';
@@ -50,9 +51,15 @@ function candidates(c: Context, viewer: Viewer): Found[] {
   return type ? posts : [...posts, ...publicCollections().map((each) => foundCollection(each, viewer))];
 }
 
+/** A post is found by the names of its titles, too: not everybody who writes about a film names it. */
 function foundPost(post: Post, viewer: Viewer): Found {
+  const written = [post.headline, post.body].flatMap((words) => Object.values(words ?? {}));
+  const names = post.about.flatMap((ref) => {
+    const title = catalogue().titleByRef.get(ref);
+    return title ? [title.title, title.originalTitle] : [];
+  });
   return {
-    words: plainWords([post.headline, post.body].flatMap((words) => Object.values(words ?? {})).join(' ')),
+    words: plainWords([...written, ...names].join(' ')),
     at: post.createdAt,
     hit() {
       const { id, flair, headline, body, translation, author, createdAt, nsfw, spoiler } = postRecord(
