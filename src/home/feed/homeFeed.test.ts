@@ -77,6 +77,7 @@ test('a pull reads the tail anew even when the rows are the same', async () => {
   await settled(feed);
   feed.pull();
   expect(await settled(feed)).toMatchObject({ pulling: false, tail: { cards: [], offset: 0 } });
+  expect(createHomeFeed(EN, limited).store.get().tail.offset).toBe(24);
   feed.readNextPage();
   expect((await settled(feed)).tail.offset).toBe(24);
 });

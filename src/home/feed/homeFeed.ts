@@ -3,7 +3,7 @@ import { logger } from '../../core/logger';
 import { createStore, patchStore } from '../../core/state/store';
 import { exploreCatalog, listCatalogGenres } from '../../titles/discovery/discovery';
 import { EXPLORE_EMPTY_WINDOW_RUN } from '../../titles/discovery/facetLabels';
-import type { CatalogGenre } from '../../titles/types';
+import type { CatalogCard, CatalogGenre } from '../../titles/types';
 import {
   isCatalogPrelaunch,
   retainFirstChunkValue,
@@ -314,6 +314,12 @@ export function createHomeFeed(start: HomePlace, onRateLimited: (seconds: number
     }
   }
 
+  /** Of a tail that nobody has come to since a pull, the last first page is still the best there is. */
+  function firstTailPage({ tail, tailPath }: HomeFeedState): CatalogCard[] | undefined {
+    const last = tail.offset === 0 ? homePlanStore.readStale(key) : null;
+    return last?.tail === tailPath ? last.tailCards : tail.cards.slice(0, tail.firstPageCount);
+  }
+
   return {
     store,
     /** Runs when the screen opens and when its app or language changes. */
@@ -367,7 +373,7 @@ export function createHomeFeed(start: HomePlace, onRateLimited: (seconds: number
         firstChunkRowCount: now.firstChunkRowCount,
         fetchedAt: now.fetchedAt,
         etag: now.etag,
-        tailCards: now.tail.cards.slice(0, now.tail.firstPageCount),
+        tailCards: firstTailPage(now),
       });
     },
     close(): void {
