@@ -32,6 +32,7 @@ test('a link to another film opens a page of its own, and the film before stays 
 }) => {
   const shown = (text: string) => page.getByText(text, { exact: true }).filter({ visible: true });
   await page.goto('/en');
+  await expect(page.getByText('Top ten')).toBeVisible();
   await openLink(page, `/en/movie/${SHOWCASE.film}`);
   await expect(shown('Download')).toBeVisible();
 
