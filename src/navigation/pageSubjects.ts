@@ -18,6 +18,7 @@ function stackRouterOverride(original: Parameters<typeof own.stackRouterOverride
   const router = { ...original, ...own.stackRouterOverride(original) };
   const getStateForAction: typeof router.getStateForAction = (state, move, options) => {
     const target: { name?: string; pop?: boolean } & Page = { ...move.payload };
+    // Presses inside the app open new pages by themselves.
     const isLink = move.type === 'NAVIGATE' && target.pop === true;
     const route = target.name ?? '';
     const names = isLink || move.type === 'POP_TO' ? namesOfSubject(route) : [];
