@@ -202,8 +202,10 @@ describe('a member-only screen', () => {
     letIn('a');
     render(<InStack auth={member('a')} />);
     expect(screen.getByRole('heading')).toHaveTextContent('Private');
-    act(() => letIn('b'));
-    screen.rerender(<InStack auth={member('b')} />);
+    act(() => {
+      letIn('b');
+      screen.rerender(<InStack auth={member('b')} />);
+    });
     expect(screen.getByRole('heading')).toHaveTextContent('List');
   });
 
