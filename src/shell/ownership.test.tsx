@@ -146,15 +146,15 @@ function openPhone() {
     seen,
     redraw,
     open<Hook, Answer>(usePage: () => Hook, use: (hook: Hook) => Answer): Answer {
-      let drawn: Hook | undefined;
+      const drawn = {} as { page: Hook };
       const Page = () => {
-        drawn = usePage();
+        Object.assign(drawn, { page: usePage() });
         return null;
       };
       page = <Page />;
       redraw();
       let answer: Answer | undefined;
-      act(() => void (answer = use(drawn as Hook)));
+      act(() => void (answer = use(drawn.page)));
       page = null;
       redraw();
       return answer as Answer;
