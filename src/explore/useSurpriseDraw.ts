@@ -1,6 +1,6 @@
 import { useStackHandle } from '../chrome/screen/screenRoles';
 import { errorMessage } from '../core/errors';
-import { useWrite } from '../core/state/useWrite';
+import { useWrite } from '../forms/useWrite';
 import { useToast } from '../design/toast/ToastProvider';
 import { joinList } from '../i18n/lists';
 import type { LocaleCode } from '../i18n/locales';
@@ -19,7 +19,7 @@ export function useSurpriseDraw(locale: LocaleCode): {
   const screen = useStackHandle();
   // Whoever has gone on meanwhile gets neither another page nor a word of this draw.
   const hasLeft = () => screen?.isFocused?.() === false;
-  const draw = useWrite((facets: CatalogFacetState) => shuffledDraw(locale, { facets }), {
+  const draw = useWrite(null, (facets: CatalogFacetState) => shuffledDraw(locale, { facets }), {
     onDone(drawn, facets) {
       if (hasLeft()) return;
       const notes = drawNotes(drawn, facets, locale);

@@ -6,7 +6,7 @@ import { confirmChoice } from '../chrome/sheets/confirm';
 import type { CatalogRef } from '../core/catalogRefs';
 import { isAbortError } from '../core/errors';
 import { logger } from '../core/logger';
-import { useWrite } from '../core/state/useWrite';
+import { useWrite } from '../forms/useWrite';
 import { AsyncBoundary } from '../design/AsyncBoundary';
 import { ListGhost } from '../design/ghosts';
 import { RotateCcwIcon } from '../design/icons';
@@ -90,7 +90,7 @@ export function NotInterestedScreen({
     }
     setBusyRows((rows) => rows.filter((row) => row !== ref));
   };
-  const many = useWrite(async (refs: readonly CatalogRef[]) => {
+  const many = useWrite(t(locale, 'library.notInterested.undo'), async (refs: readonly CatalogRef[]) => {
     setError(null);
     let done = 0;
     for (const ref of refs) {

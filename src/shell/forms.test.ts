@@ -19,7 +19,7 @@ test('every form keeps what is written in it, as `useLetter` does', () => {
       return (
         /<\w*(Field|Input|ReportBox)\b/.test(source) &&
         /\buseWrite\(/.test(source) &&
-        !/\b(useLetter|useCommunityDraft|onFailedUnseen)\b/.test(source)
+        !/\b(useLetter|useCommunityDraft|words:)/.test(source)
       );
     });
   expect(forgetful.sort()).toEqual(SHORT);

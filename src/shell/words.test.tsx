@@ -284,7 +284,7 @@ test.each(Object.entries(FORMS))('%s is never lost, and arrives once', async (_,
   await meet('broken');
   await send();
   leave();
-  await screen.findByText('Something broke');
+  await screen.findByText(/Something broke/);
   await enter();
   await isThere(left);
 

@@ -5,7 +5,7 @@ import { ApiError } from '../../core/errors';
 import { logger } from '../../core/logger';
 import { useAuth } from '../../core/session/authContext';
 import type { RequiredLegalAction } from '../../core/session/member';
-import { useWrite } from '../../core/state/useWrite';
+import { useWrite } from '../../forms/useWrite';
 import { CheckboxRow } from '../../design/rows';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { FontFamily, FontSize, Spacing, Type } from '../../design/theme/tokens';
@@ -60,6 +60,7 @@ export function ConsentForm({
   };
 
   const accept = useWrite(
+    t(locale, 'auth.acceptTermsPage.submit'),
     async () => {
       const now = new Date().toISOString();
       await recordConsent({

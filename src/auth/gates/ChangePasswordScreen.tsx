@@ -2,7 +2,7 @@ import { useState } from 'react';
 
 import { ApiError } from '../../core/errors';
 import { logger } from '../../core/logger';
-import { useWrite } from '../../core/state/useWrite';
+import { useWrite } from '../../forms/useWrite';
 import { PrimaryButton } from '../../forms/buttons';
 import { Field } from '../../forms/Field';
 import { FormError, Head } from '../../forms/formTexts';
@@ -42,6 +42,7 @@ function ChangePasswordBody({ locale, onDone }: Props) {
   const { markExiting } = useGateLeave('forced');
 
   const change = useWrite(
+    t(locale, 'auth.changePassword'),
     async () => {
       await changePassword(passwords);
       markExiting();

@@ -6,7 +6,7 @@ import { useBackPress } from '../../chrome/sheets/backPress';
 import { logger } from '../../core/logger';
 import { ROUTES } from '../../core/routes/routePaths';
 import { useAuth } from '../../core/session/authContext';
-import { useWrite } from '../../core/state/useWrite';
+import { useWrite } from '../../forms/useWrite';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { Spacing } from '../../design/theme/tokens';
 import { RootOverlay } from '../../design/toast/RootOverlay';
@@ -58,7 +58,7 @@ export function ConsentGateScreen({
   const { error, refreshUser, revalidateSession, readLiveAuth, signOut } = useAuth();
   const router = useLocaleRouter(locale);
   const [failedReads, setFailedReads] = useState(0);
-  const leave = useWrite(signOut, {
+  const leave = useWrite(t(locale, 'auth.verifyEmailPage.signOut'), signOut, {
     warning: { namespace: 'Consent', message: 'sign-out from the gate failed' },
   });
   useBackPress(() => {

@@ -4,7 +4,7 @@ import { flag, number, type Fields } from '../../core/narrow';
 import { productScopeForApp } from '../../core/routes/doors';
 import { useAuth } from '../../core/session/authContext';
 import { useRead } from '../../core/state/useRead';
-import { useWrite } from '../../core/state/useWrite';
+import { useWrite } from '../../forms/useWrite';
 import { AsyncBoundary } from '../../design/AsyncBoundary';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { PrimaryButton } from '../../forms/buttons';
@@ -98,6 +98,7 @@ function PendingDeletion({
   const failure = useGateFailure(locale);
   const { isRateLimited, retryAfter } = failure.limit;
   const cancel = useWrite(
+    t(locale, 'settings.deleteAccount.title'),
     async () => {
       await cancelDeletion();
       await onCancelled();

@@ -2,7 +2,7 @@ import { ApiError, errorMessage, isIpBlockedError } from '../../core/errors';
 import { logger } from '../../core/logger';
 import { useAuth } from '../../core/session/authContext';
 import { hasSession } from '../../core/session/sessionCookie';
-import { useWrite } from '../../core/state/useWrite';
+import { useWrite } from '../../forms/useWrite';
 import { PrimaryButton } from '../../forms/buttons';
 import { FormError, Head } from '../../forms/formTexts';
 import type { LocaleCode } from '../../i18n/locales';
@@ -20,7 +20,7 @@ export function IpBlockedScreen({
   message?: string | null;
 }) {
   const { status } = useAuth();
-  const check = useWrite(askAgain, { onDone: onRetry });
+  const check = useWrite(null, askAgain, { onDone: onRetry });
   const mayBeMember = status === 'authenticated' || (status === 'loading' && hasSession());
   return (
     <GatePage>

@@ -2,7 +2,7 @@ import { useState } from 'react';
 
 import { ApiError } from '../../core/errors';
 import { logger } from '../../core/logger';
-import { useWrite } from '../../core/state/useWrite';
+import { useWrite } from '../../forms/useWrite';
 import { useToast } from '../../design/toast/ToastProvider';
 import { LinkButton, PrimaryButton } from '../../forms/buttons';
 import { FormError, Head } from '../../forms/formTexts';
@@ -48,6 +48,7 @@ function VerifyEmailBody({ locale, email, userId, onDone }: Props) {
 
   /** One call at a time, whichever of the two it is. */
   const call = useWrite(
+    t(locale, 'auth.verifyEmail'),
     async (what: 'verify' | 'resend', about: string) => {
       await (what === 'verify' ? verifyEmailByCode(code, about) : resendVerificationEmail(about));
     },

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { errorMessage } from '../../core/errors';
 import { useAuth } from '../../core/session/authContext';
-import { useWrite } from '../../core/state/useWrite';
+import { useWrite } from '../../forms/useWrite';
 import { LIST_DIVIDER_WIDTH } from '../../design/rows';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { Spacing } from '../../design/theme/tokens';
@@ -26,10 +26,14 @@ export function ForgotPasswordInline({
   const { colors } = useTheme();
   const email = useAuth().user?.email;
   const [step, setStep] = useState<'collapsed' | 'expanded' | 'sent'>('collapsed');
-  const reset = useWrite((address: string) => requestPasswordReset(address, locale), {
-    onDone: () => setStep('sent'),
-    warning: FAILED,
-  });
+  const reset = useWrite(
+    t(locale, 'auth.forgotPassword'),
+    (address: string) => requestPasswordReset(address, locale),
+    {
+      onDone: () => setStep('sent'),
+      warning: FAILED,
+    },
+  );
   if (!email) return null;
   if (step === 'collapsed') {
     return (

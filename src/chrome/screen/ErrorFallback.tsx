@@ -1,6 +1,7 @@
+import { useState } from 'react';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 
-import { useWrite } from '../../core/state/useWrite';
+import { logger } from '../../core/logger';
 import { useSafeArea, useUncoveredSideInsets } from '../../design/contentInsets';
 import { Pressable } from '../../design/Pressable';
 import { Palette } from '../../design/theme/palettes';
@@ -27,9 +28,17 @@ export function ErrorFallback({
   const insets = useSafeArea();
   const sides = useUncoveredSideInsets();
 
-  const { run: retry, busy } = useWrite(async () => onRetry(), {
-    warning: { namespace: 'ErrorBoundary', message: 'the retry failed too' },
-  });
+  const [busy, setBusy] = useState(false);
+  const retry = async () => {
+    if (busy) return;
+    setBusy(true);
+    try {
+      await onRetry();
+    } catch (error) {
+      logger.warn('ErrorBoundary', 'the retry failed too', error);
+    }
+    setBusy(false);
+  };
 
   return (
     <View

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { errorMessage } from '../../core/errors';
 import { useOnEvent } from '../../core/state/event';
 import { useRead, type Warning } from '../../core/state/useRead';
-import { doneUnseen } from '../../core/state/useWrite';
+import { doneUnseen } from '../../forms/useWrite';
 import type { AsyncPhase } from '../../design/AsyncBoundary';
 import type { LocaleCode } from '../../i18n/locales';
 
@@ -31,7 +31,9 @@ export function useLoader<T>(
   const [data, setData] = useState<T | null>(null);
   // What was changed on the last visit may be saved only now.
   const [changes, setChanges] = useState(0);
-  useOnEvent(doneUnseen, () => setChanges((count) => count + 1));
+  useOnEvent(doneUnseen, (namespace) => {
+    if (namespace === warning.namespace) setChanges((count) => count + 1);
+  });
   const read = useRead(
     JSON.stringify(keys),
     async (signal) => {

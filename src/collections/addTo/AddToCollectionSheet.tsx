@@ -7,7 +7,7 @@ import { rateLimitedNotice } from '../../chrome/sheets/rateLimitedNotice';
 import type { CatalogRef } from '../../core/catalogRefs';
 import { rateLimitWait } from '../../core/errors';
 import { useRead } from '../../core/state/useRead';
-import { useWrite } from '../../core/state/useWrite';
+import { useWrite } from '../../forms/useWrite';
 import { PlusIcon } from '../../design/icons';
 import type { ImageRecord } from '../../design/images/imageRecord';
 import { Pressable } from '../../design/Pressable';
@@ -78,6 +78,7 @@ function TitleSheet({
   );
 
   const file = useWrite(
+    t(locale, 'library.collections.addTo'),
     async ({ id }: CollectionRecord, wish: boolean) => {
       const answer = await setCollectionMember(id, catalogRef, wish);
       // The way here may have led through that collection's page.

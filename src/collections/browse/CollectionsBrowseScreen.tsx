@@ -6,7 +6,7 @@ import { useOnceInFront } from '../../chrome/screen/screenEvents';
 import { useAuth } from '../../core/session/authContext';
 import { useOnEvent } from '../../core/state/event';
 import { createStore } from '../../core/state/store';
-import { useWrite } from '../../core/state/useWrite';
+import { useWrite } from '../../forms/useWrite';
 import { AsyncBoundary } from '../../design/AsyncBoundary';
 import { useContentWindowDimensions } from '../../design/contentInsets';
 import { designEl } from '../../design/elementIds';
@@ -69,6 +69,7 @@ export function CollectionsBrowseScreen({
   const patch = (id: string, change: Partial<CollectionRecord>) =>
     list.update(id, (collection) => ({ ...collection, ...change }));
   const toggle = useWrite(
+    t(locale, 'library.collections.save'),
     ({ id, isSaved, saveCount }: CollectionRecord) => {
       patch(id, { isSaved: !isSaved, saveCount: Math.max(0, saveCount + (isSaved ? -1 : 1)) });
       return (isSaved ? unsaveCollection : saveCollection)(id);

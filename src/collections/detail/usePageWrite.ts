@@ -1,5 +1,6 @@
-import { useWrite } from '../../core/state/useWrite';
+import { useWrite } from '../../forms/useWrite';
 import type { LocaleCode } from '../../i18n/locales';
+import { t } from '../../i18n/translate';
 import { libraryWriteMessage } from '../../titles/marks/libraryApi';
 import { markCollectionEdited } from '../changes';
 
@@ -15,16 +16,21 @@ export type PageWrite = {
 
 /** Every change to a collection from its page goes through here. */
 export function usePageWrite(locale: LocaleCode, collectionId: string): PageWrite {
-  const write = useWrite((action: () => Promise<void>) => action(), {
-    // The page may have been opened again before that.
-    onDoneUnseen: () => markCollectionEdited(collectionId),
-    warning: { namespace: 'CollectionDetailScreen', message: 'write failed' },
-  });
-  const { error } = write;
-  const worded = error instanceof WordedFailure ? error.message : null;
+  const failureText = (error: unknown) =>
+    error instanceof WordedFailure ? error.message : libraryWriteMessage(error, locale);
+  const write = useWrite(
+    t(locale, 'library.collections.editTitle'),
+    (action: () => Promise<void>) => action(),
+    {
+      // The page may have been opened again before that.
+      onDoneUnseen: () => markCollectionEdited(collectionId),
+      failureText,
+      warning: { namespace: 'CollectionDetailScreen', message: 'write failed' },
+    },
+  );
   return {
     run: write.run,
     busy: write.busy,
-    problem: error === null ? null : (worded ?? libraryWriteMessage(error, locale)),
+    problem: write.error === null ? null : failureText(write.error),
   };
 }

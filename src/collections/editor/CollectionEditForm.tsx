@@ -11,7 +11,7 @@ import { localePath, ROUTES } from '../../core/routes/routePaths';
 import { useAuth } from '../../core/session/authContext';
 import { useStore } from '../../core/state/store';
 import { useRead } from '../../core/state/useRead';
-import { useWrite } from '../../core/state/useWrite';
+import { useWrite } from '../../forms/useWrite';
 import { AsyncBoundary } from '../../design/AsyncBoundary';
 import { useToast } from '../../design/toast/ToastProvider';
 import { useSendWhenBack } from '../../forms/useSendWhenBack';
@@ -109,6 +109,7 @@ function LoadedForm({
   };
   const sendWhenBack = useSendWhenBack({ isInSheet: false });
   const save = useWrite(
+    t(locale, 'library.collections.editTitle'),
     async () => {
       try {
         unsaved.set(keptAt, editor);
@@ -137,6 +138,7 @@ function LoadedForm({
     },
   );
   const remove = useWrite(
+    t(locale, 'library.collections.delete'),
     async () => {
       await deleteCollection(collectionId);
       toast.show(t(locale, 'library.toast.collectionDeleted'), { tone: 'success' });

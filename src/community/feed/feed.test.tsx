@@ -67,7 +67,7 @@ test('a post is written once, and stands on top before the list was read again',
   fireEvent.changeText(screen.getByLabelText('Your post'), 'Who has seen the long cut?');
   await trouble({ kind: 'broken', path: '/community/posts', times: 1 });
   fireEvent.press(screen.getByTestId('community-composer-submit'));
-  await screen.findByText('Something broke');
+  await screen.findByText(/Something broke/);
 
   await trouble({ kind: 'broken', path: '/community/feed' });
   fireEvent.press(screen.getByTestId('community-composer-submit'));
@@ -82,7 +82,7 @@ test('a post that fails after its sheet was closed says so over the feed', async
   await trouble({ kind: 'broken', path: '/community/posts', times: 1 });
   fireEvent.press(screen.getByTestId('community-composer-submit'));
   fireEvent.press(screen.getByTestId('community-composer-cancel'));
-  await screen.findByText('Something broke');
+  await screen.findByText(/Something broke/);
 });
 
 test('a like given in a thread stands in the feed, too', async () => {

@@ -4,7 +4,7 @@ import { useSheet } from '../../chrome/sheets/useSheet';
 import { errorMessage } from '../../core/errors';
 import { logger } from '../../core/logger';
 import { usePageMember } from '../../core/session/usePageMember';
-import { useWrite } from '../../core/state/useWrite';
+import { useWrite } from '../../forms/useWrite';
 import { useToast } from '../../design/toast/ToastProvider';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
@@ -117,7 +117,7 @@ export function CommunityPostMenuRow({
   const toast = useToast();
   const relationship = useAuthorRelationship(locale, target);
 
-  const withdraw = useWrite(async () => {
+  const withdraw = useWrite(t(locale, 'common.delete'), async () => {
     try {
       if (post) await withdrawCommunityPost(post.id, { locale });
       else await withdrawCommunityReply(reply.id, { locale });
@@ -174,18 +174,21 @@ function useAuthorRelationship(
     }
   };
   // All of it also for a row that has scrolled away by then.
-  const write = useWrite(async (kind: RelationshipKind, on: boolean, author: string) => {
-    try {
-      const { active } = await (on ? createRelationship : removeRelationship)(kind, author, { locale });
-      setBlocked(active);
-      if (kind === 'block' && on && active && onBlocked) return onBlocked(undo);
-      tell(kind, active);
-      if (shouldReloadAfterRelationship(kind, active)) reload();
-    } catch (error) {
-      setBlocked(!on);
-      fail('the relationship write failed', error);
-    }
-  });
+  const write = useWrite(
+    t(locale, 'settings.relationships.title'),
+    async (kind: RelationshipKind, on: boolean, author: string) => {
+      try {
+        const { active } = await (on ? createRelationship : removeRelationship)(kind, author, { locale });
+        setBlocked(active);
+        if (kind === 'block' && on && active && onBlocked) return onBlocked(undo);
+        tell(kind, active);
+        if (shouldReloadAfterRelationship(kind, active)) reload();
+      } catch (error) {
+        setBlocked(!on);
+        fail('the relationship write failed', error);
+      }
+    },
+  );
   return {
     blocked,
     busy: write.busy,

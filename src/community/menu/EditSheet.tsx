@@ -3,7 +3,7 @@ import { ScrollView, StyleSheet, Text, type TextInput as PlatformTextInput } fro
 
 import { ApiError, errorMessage } from '../../core/errors';
 import { usePageMember } from '../../core/session/usePageMember';
-import { useWrite } from '../../core/state/useWrite';
+import { useWrite } from '../../forms/useWrite';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { Spacing, Type } from '../../design/theme/tokens';
 import { useToast } from '../../design/toast/ToastProvider';
@@ -74,7 +74,6 @@ function EditForm({
 }) {
   const { colors } = useTheme();
   const { id: viewerId } = usePageMember();
-  const toast = useToast();
   const item = post ?? reply;
   const loadedBody = item.body ?? '';
   const loadedHeadline = post?.headline ?? '';
@@ -111,6 +110,7 @@ function EditForm({
   const [error, setError] = useState<unknown>(null);
   const sendWhenBack = useSendWhenBack({ isInSheet: true });
   const save = useWrite(
+    { words: () => body },
     async () => {
       setError(null);
       if (post) await editCommunityPost(post.id, patchOf(post, { body, headline, spoiler: typed.spoiler }));
@@ -128,7 +128,6 @@ function EditForm({
         setError(failure);
         sendWhenBack(failure, () => save.run());
       },
-      onFailedUnseen: (error) => toast.show(errorMessage(error, locale), { tone: 'error' }),
       warning: { namespace: LOG, message: 'the edit failed' },
     },
   );

@@ -7,7 +7,7 @@ import {
   isCommunityPolicyAcceptanceSubmittable,
   type CommunityPolicyAcceptanceSource,
 } from '../../core/routes/communityPolicies';
-import { useWrite } from '../../core/state/useWrite';
+import { useWrite } from '../../forms/useWrite';
 import { Pressable } from '../../design/Pressable';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { FontFamily, FontSize, MIN_TOUCH_TARGET, Radius, Spacing, Type } from '../../design/theme/tokens';
@@ -43,6 +43,7 @@ export function PolicyInterruption({
   }, [locale]);
 
   const acceptance = useWrite(
+    t(locale, 'community.policy.interrupt.accept'),
     async (versionId: string) => {
       try {
         await acceptCommunityPolicy(versionId, source, { locale });

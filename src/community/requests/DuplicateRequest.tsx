@@ -5,7 +5,7 @@ import { confirmChoice } from '../../chrome/sheets/confirm';
 import { useNotice } from '../../chrome/sheets/notice';
 import { ApiError, errorMessage, rateLimitWait } from '../../core/errors';
 import { logger } from '../../core/logger';
-import { useWrite } from '../../core/state/useWrite';
+import { useWrite } from '../../forms/useWrite';
 import { CHROME_TEXT } from '../../design/chromeText';
 import { CheckIcon } from '../../design/icons';
 import { Pressable } from '../../design/Pressable';
@@ -56,7 +56,7 @@ export function DuplicateRequest({
       toast.show(errorMessage(failure, locale), { tone: 'error' });
     }
   };
-  const backing = useWrite(write, {
+  const backing = useWrite(t(locale, 'community.request.join'), write, {
     onDone(answer, join) {
       setJoined(answer.joined ?? join);
       setNote(noteAfter(join, answer));

@@ -1,5 +1,5 @@
 import { errorMessage } from '../../core/errors';
-import { useWrite } from '../../core/state/useWrite';
+import { useWrite } from '../../forms/useWrite';
 import { useToast } from '../../design/toast/ToastProvider';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
@@ -14,6 +14,7 @@ export function useCloseAsDuplicate(
 ): { closeAsDuplicate: (duplicateOfPostId: string) => void; busy: boolean } {
   const toast = useToast();
   const { run, busy } = useWrite(
+    t(locale, 'community.staff.requests.closeAsDuplicate'),
     (duplicateOfPostId: string) =>
       resolveCommunityRequestAsStaff(postId, { state: 'DUPLICATE', duplicateOfPostId }, { locale }),
     {

@@ -3,7 +3,7 @@ import { useState, type ReactNode } from 'react';
 import { confirmChoice } from '../../chrome/sheets/confirm';
 import { errorMessage } from '../../core/errors';
 import { useAuth } from '../../core/session/authContext';
-import { useWrite } from '../../core/state/useWrite';
+import { useWrite } from '../../forms/useWrite';
 import { useToast } from '../../design/toast/ToastProvider';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
@@ -45,7 +45,7 @@ export function useCommunityStaffActions(locale: LocaleCode): {
   const [pinning, setPinning] = useState<PostOnSheet | null>(null);
   const [resolving, setResolving] = useState<PostOnSheet | null>(null);
 
-  const { run, busy } = useWrite(({ send }: StaffWrite) => send(), {
+  const { run, busy } = useWrite(t(locale, 'community.staff.groupLabel'), ({ send }: StaffWrite) => send(), {
     onDone(_, { reload, after }) {
       reload();
       after?.();

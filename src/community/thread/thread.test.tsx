@@ -97,7 +97,7 @@ test('whoever left the thread hears of a reply that didn’t arrive', async () =
   fireEvent.changeText(field(), 'Bye');
   send();
   screen.rerender(<></>);
-  await screen.findByText('Something broke');
+  await screen.findByText('Not sent: “Bye”. Something broke');
 });
 
 test('a reply action mentions whom it answers, once', async () => {

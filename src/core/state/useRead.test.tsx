@@ -2,7 +2,6 @@ import { act, renderHook } from '@testing-library/react-native';
 
 import { logger } from '../logger';
 import { useRead } from './useRead';
-import { useWrite } from './useWrite';
 
 /** A call that answers when the test says so. */
 function byHand<T>() {
@@ -57,44 +56,10 @@ test('a refresh and another language keep what is shown, also when they fail; a 
   expect(result.current.value).toBe('neu');
 });
 
-test('two presses send one write, and its answer is told to the screen as it is by then', async () => {
-  const { calls, call } = byHand<string>();
-  const told: string[] = [];
-  const { result, rerender, unmount } = renderHook(
-    ({ typed }: { typed: string }) =>
-      useWrite((_about: string) => call(), { onDone: (answer, about) => told.push(typed, about, answer) }),
-    { initialProps: { typed: 'a' } },
-  );
-  act(() => {
-    result.current.run('row 1');
-    result.current.run('row 2');
-  });
-  expect(result.current.running).toEqual(['row 1']);
-  rerender({ typed: 'ab' });
-  await act(async () => calls[0]?.resolve('sent'));
-  expect(told).toEqual(['ab', 'row 1', 'sent']);
-
-  act(() => result.current.run('row 3'));
-  await act(async () => calls[1]?.reject(new Error('refused')));
-  expect(result.current).toMatchObject({ busy: false, error: new Error('refused') });
-
-  act(() => result.current.run('row 4'));
-  unmount();
-  await act(async () => calls[2]?.resolve('sent'));
-  expect(calls).toHaveLength(3);
-  expect(told).toHaveLength(3);
-});
-
-test('a failure that nobody has words for is in the log all the same, unless its caller takes it', async () => {
+test('a failure that nobody has words for is in the log all the same', async () => {
   const warn = jest.spyOn(logger, 'warn').mockImplementation();
   const mistake = new TypeError('rows is undefined');
-  const fail = () => Promise.reject(mistake);
-  const { result } = renderHook(() => ({
-    read: useRead('question', fail),
-    write: useWrite(fail),
-    taken: useWrite(fail, { onFailed: () => {} }),
-  }));
-  await act(async () => result.current.write.run());
-  await act(async () => result.current.taken.run());
-  expect(warn.mock.calls).toEqual(Array(2).fill(['ui', 'TypeError: rows is undefined', mistake]));
+  renderHook(() => useRead('question', () => Promise.reject(mistake)));
+  await act(async () => {});
+  expect(warn.mock.calls).toEqual([['ui', 'TypeError: rows is undefined', mistake]]);
 });

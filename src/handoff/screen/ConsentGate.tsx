@@ -11,7 +11,7 @@ import {
 } from 'react-native';
 
 import { errorMessage } from '../../core/errors';
-import { useWrite } from '../../core/state/useWrite';
+import { useWrite } from '../../forms/useWrite';
 import { gradientBackground } from '../../design/gradient';
 import { ArrowBackIcon, ShieldIcon } from '../../design/icons';
 import { Pressable } from '../../design/Pressable';
@@ -57,7 +57,7 @@ export function ConsentGate({
     onSending();
     return acceptHandoffPolicy();
   };
-  const { run, busy, error } = useWrite(send, {
+  const { run, busy, error } = useWrite(t(locale, 'auth.acceptTermsPage.submit'), send, {
     onDone: onAccepted,
     warning: { namespace: 'HandoffScreen', message: 'hand-off write failed' },
   });

@@ -5,7 +5,7 @@ import type { CatalogRef } from '../../core/catalogRefs';
 import { isAbortError } from '../../core/errors';
 import { inRuns } from '../../core/inRuns';
 import { logger } from '../../core/logger';
-import { useWrite } from '../../core/state/useWrite';
+import { useWrite } from '../../forms/useWrite';
 import { factLine } from '../../design/factLine';
 import { useToast } from '../../design/toast/ToastProvider';
 import type { LocaleCode } from '../../i18n/locales';
@@ -42,7 +42,9 @@ export function useWatchlistEdits({
   onCountChange: (by: number) => void;
 }) {
   const toast = useToast();
-  const work = useWrite((_about: string, act: () => Promise<void>) => act());
+  const work = useWrite(t(locale, 'library.watchlist.title'), (_about: string, act: () => Promise<void>) =>
+    act(),
+  );
   const [summary, setSummary] = useState<{ scope: string; text: string } | null>(null);
   if (summary && summary.scope !== scope) setSummary(null);
   const isOpen = useRef(enabled);

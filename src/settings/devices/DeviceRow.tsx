@@ -2,7 +2,7 @@ import { StyleSheet, Text } from 'react-native';
 
 import { relativeTime } from '../../chrome/settings/times';
 import { errorMessage } from '../../core/errors';
-import { useWrite } from '../../core/state/useWrite';
+import { useWrite } from '../../forms/useWrite';
 import { CHROME_TEXT } from '../../design/chromeText';
 import { Pressable } from '../../design/Pressable';
 import { ListRow } from '../../design/rows';
@@ -42,14 +42,18 @@ export function DeviceRow({
   const line = (name: string, values?: Record<string, string>) =>
     t(locale, `settings.devices.${name}`, values);
   const name = device.label ?? line('unnamed');
-  const revoke = useWrite(() => revokeUserDevice(device.id, { locale }), {
-    onDone(answer) {
-      if (isRevoked(answer)) onRevoked(device);
-      else onFailed(line('error.notRevoked'));
+  const revoke = useWrite(
+    t(locale, 'settings.devices.revoke'),
+    () => revokeUserDevice(device.id, { locale }),
+    {
+      onDone(answer) {
+        if (isRevoked(answer)) onRevoked(device);
+        else onFailed(line('error.notRevoked'));
+      },
+      onFailed: (failure) => onFailed(errorMessage(failure, locale)),
+      warning: { namespace: 'Devices', message: 'revoke failed' },
     },
-    onFailed: (failure) => onFailed(errorMessage(failure, locale)),
-    warning: { namespace: 'Devices', message: 'revoke failed' },
-  });
+  );
   const ask = async () => {
     if (await confirm(name)) revoke.run();
   };

@@ -10,7 +10,7 @@ import { SwitchRow } from '../../chrome/settings/SwitchRow';
 import { WriteError } from '../../chrome/settings/WriteError';
 import { useLoader } from '../../chrome/settings/useLoader';
 import { errorMessage } from '../../core/errors';
-import { useWrite } from '../../core/state/useWrite';
+import { useWrite } from '../../forms/useWrite';
 import { GhostRegion } from '../../design/ghosts';
 import { SettingsGhost, SettingsRowGhost } from '../../design/pageGhosts';
 import { useTheme } from '../../design/theme/ThemeProvider';
@@ -51,11 +51,16 @@ export function PreferencesScreen(props: Props) {
     locale,
     { namespace: LOG, message: 'activity sharing read failed' },
   );
-  const save = useWrite((patch: UserPreferences) => updateUserPreferences(patch, { locale }), {
-    onDone: preferences.setData,
-    warning: { namespace: LOG, message: 'save failed' },
-  });
+  const save = useWrite(
+    t(locale, 'settings.preferences.title'),
+    (patch: UserPreferences) => updateUserPreferences(patch, { locale }),
+    {
+      onDone: preferences.setData,
+      warning: { namespace: LOG, message: 'save failed' },
+    },
+  );
   const share = useWrite(
+    t(locale, 'settings.preferences.activitySharing.label'),
     (on: boolean) =>
       setProfileSectionPrivacy(PROFILE_ACTIVITY_SHARING_SECTION, activitySharingVisibility(on), { locale }),
     {

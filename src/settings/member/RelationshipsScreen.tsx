@@ -18,7 +18,7 @@ import {
   type RelationshipKind,
 } from '../../community/model/client/relationships';
 import { errorMessage } from '../../core/errors';
-import { useWrite } from '../../core/state/useWrite';
+import { useWrite } from '../../forms/useWrite';
 import { TextBone, textLineHeight } from '../../design/bones';
 import { HIDDEN, ListGhost, useGhostDivider } from '../../design/ghosts';
 import { ListRow } from '../../design/rows';
@@ -55,6 +55,7 @@ export function RelationshipsScreen({ locale, topInset }: Props) {
   const type = (kind: RelationshipKind, handle: string) => setHandles((now) => ({ ...now, [kind]: handle }));
 
   const write = useWrite(
+    t(locale, 'settings.relationships.title'),
     async (kind: RelationshipKind, handle: string, wanted: boolean) => {
       if (!wanted) return removeRelationship(kind, handle, { locale });
       const { active } = await createRelationship(kind, handle, { locale });

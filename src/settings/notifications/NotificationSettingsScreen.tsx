@@ -13,7 +13,7 @@ import { SwitchRow } from '../../chrome/settings/SwitchRow';
 import { useLoader } from '../../chrome/settings/useLoader';
 import { WriteError } from '../../chrome/settings/WriteError';
 import { errorMessage } from '../../core/errors';
-import { useWrite } from '../../core/state/useWrite';
+import { useWrite } from '../../forms/useWrite';
 import { ListRow } from '../../design/rows';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
@@ -65,6 +65,7 @@ export function NotificationSettingsScreen({
   const marketing = useMarketingEmails(locale, setFailure);
 
   const save = useWrite(
+    t(locale, 'settings.notifications'),
     async (_what: 'preference' | 'category' | 'profile', send: () => Promise<{ settings?: unknown }>) =>
       readNotificationSettings((await send()).settings),
     {
@@ -197,14 +198,18 @@ function useMarketingEmails(locale: LocaleCode, report: (failure: unknown) => vo
     locale,
     { namespace: LOG, message: 'marketing e-mail preference unreadable' },
   );
-  const save = useWrite((on: boolean) => updateUserPreferences(marketingEmailPatch(on), { locale }), {
-    onDone(preferences) {
-      read.setData(marketingEmailIsOn(preferences));
-      report(null);
+  const save = useWrite(
+    t(locale, 'settings.notifications'),
+    (on: boolean) => updateUserPreferences(marketingEmailPatch(on), { locale }),
+    {
+      onDone(preferences) {
+        read.setData(marketingEmailIsOn(preferences));
+        report(null);
+      },
+      onFailed: report,
+      warning: { namespace: LOG, message: 'marketing e-mail save failed' },
     },
-    onFailed: report,
-    warning: { namespace: LOG, message: 'marketing e-mail save failed' },
-  });
+  );
   return {
     isUnavailable: read.phase === 'error',
     on: save.running?.[0] ?? read.data ?? false,

@@ -4,9 +4,10 @@ import { ApiError } from '../../core/errors';
 import { logger } from '../../core/logger';
 import { useAuth } from '../../core/session/authContext';
 import { useRead } from '../../core/state/useRead';
-import { useWrite } from '../../core/state/useWrite';
+import { useWrite } from '../../forms/useWrite';
 import { onAppActive } from '../../device/appState';
 import type { LocaleCode } from '../../i18n/locales';
+import { t } from '../../i18n/translate';
 import { disablePush, enablePush, readPushState, type PushState } from '../../push/registration';
 
 /** Whether this phone gets the member's messages, and the way to change that. */
@@ -14,6 +15,7 @@ export function usePushSwitch(locale: LocaleCode, report: (failure: unknown) => 
   const userId = useAuth().user?.userId;
   const read = useRead('push state', readState);
   const turn = useWrite(
+    t(locale, 'settings.preferences.field.notificationsPush'),
     (state: PushState) =>
       state.kind === 'on' ? disablePush(state.deviceId, userId, { locale }) : enablePush(userId, { locale }),
     {

@@ -24,7 +24,7 @@ import { errorMessage } from '../../core/errors';
 import { logger } from '../../core/logger';
 import { fields, list, listOf, text } from '../../core/narrow';
 import { needed } from '../../core/needed';
-import { useWrite } from '../../core/state/useWrite';
+import { useWrite } from '../../forms/useWrite';
 import { CardListGhost } from '../../design/CardListGhost';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { useToast } from '../../design/toast/ToastProvider';
@@ -57,15 +57,19 @@ export function ConnectedAccountsScreen({ locale, topInset }: AccountScreenProps
     t(locale, `settings.connectedAccounts.${name}`, values);
   const say = (message: string, tone: 'success' | 'error') => toast.show(message, { tone });
 
-  const connect = useWrite((id: string) => connectAccount(id, app, locale), {
-    onDone(outcome) {
-      if (outcome.kind === 'refused') return say(outcome.message, 'error');
-      if (outcome.kind === 'connected') say(outcome.message ?? line('connected'), 'success');
-      if (outcome.kind !== 'cancelled') read.refresh();
+  const connect = useWrite(
+    t(locale, 'settings.connectedAccounts.connect'),
+    (id: string) => connectAccount(id, app, locale),
+    {
+      onDone(outcome) {
+        if (outcome.kind === 'refused') return say(outcome.message, 'error');
+        if (outcome.kind === 'connected') say(outcome.message ?? line('connected'), 'success');
+        if (outcome.kind !== 'cancelled') read.refresh();
+      },
+      onFailed: (failure) => say(errorMessage(failure, locale), 'error'),
+      warning: { namespace: LOG, message: 'connect failed' },
     },
-    onFailed: (failure) => say(errorMessage(failure, locale), 'error'),
-    warning: { namespace: LOG, message: 'connect failed' },
-  });
+  );
   const onDisconnected = () => {
     say(line('disconnected'), 'success');
     read.refresh();

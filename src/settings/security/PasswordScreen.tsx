@@ -8,7 +8,7 @@ import { Card, CardTitle } from '../../chrome/settings/cards';
 import { SettingsScroll } from '../../chrome/settings/settingsPage';
 import { errorMessage } from '../../core/errors';
 import { useAuth } from '../../core/session/authContext';
-import { useWrite } from '../../core/state/useWrite';
+import { useWrite } from '../../forms/useWrite';
 import { TextBone } from '../../design/bones';
 import { GhostRegion } from '../../design/ghosts';
 import { FormGhost } from '../../design/pageGhosts';
@@ -34,6 +34,7 @@ export function PasswordScreen({ locale, topInset }: AccountScreenProps) {
   const line = (name: string) => t(locale, `settings.password.${mode}.${name}`);
 
   const save = useWrite(
+    line('title'),
     async () => {
       const { current: currentPassword, next: newPassword, again: confirmPassword } = typed;
       await (hasPassword

@@ -1,9 +1,10 @@
 import { confirmDestructive } from '../../chrome/sheets/confirm';
 import { errorMessage } from '../../core/errors';
 import type { Warning } from '../../core/state/useRead';
-import { useWrite } from '../../core/state/useWrite';
+import { useWrite } from '../../forms/useWrite';
 import { useToast } from '../../design/toast/ToastProvider';
 import type { LocaleCode } from '../../i18n/locales';
+import { t } from '../../i18n/translate';
 
 /** Ends what one button stands for, once the person has confirmed it. Each has its own, so that none waits for another. */
 export function useRevoking({
@@ -20,7 +21,7 @@ export function useRevoking({
   warning: Warning;
 }) {
   const toast = useToast();
-  const write = useWrite(revoke, {
+  const write = useWrite(t(locale, titleKey), revoke, {
     onDone,
     onFailed: (failure) => toast.show(errorMessage(failure, locale), { tone: 'error' }),
     warning,

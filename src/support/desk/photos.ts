@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { imageUploadPart, normalisedImageType } from '../../core/api/fileParts';
 import { holdOtaReload } from '../../core/app/reloadGuard';
 import { logger } from '../../core/logger';
-import { useWrite } from '../../core/state/useWrite';
+import { useWrite } from '../../forms/useWrite';
 import { asWritten, pickImages, type FilePart, type PickedImage } from '../../device/imagePicker';
 import { formatBytes } from '../../i18n/fileSizes';
 import type { LocaleCode } from '../../i18n/locales';
@@ -26,6 +26,7 @@ export function usePhotos(
   const [note, setNote] = useState<string | null>(null);
 
   const pick = useWrite(
+    null,
     async () => {
       setNote(null);
       // A reload in the background would lose the reply that is being written.

@@ -7,10 +7,9 @@ import { useNotice } from '../../chrome/sheets/notice';
 import { useSheet } from '../../chrome/sheets/useSheet';
 import { rateLimitedNotice } from '../../chrome/sheets/rateLimitedNotice';
 import type { CatalogRef } from '../../core/catalogRefs';
-import { ApiError, isAbortError, rateLimitWait } from '../../core/errors';
-import { logger } from '../../core/logger';
+import { ApiError, rateLimitWait } from '../../core/errors';
 import { useAuth } from '../../core/session/authContext';
-import { useWrite } from '../../core/state/useWrite';
+import { useWrite } from '../../forms/useWrite';
 import { useToast } from '../../design/toast/ToastProvider';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
@@ -24,7 +23,7 @@ import type { ItemSummary } from './itemActionSheet';
 import { useTitleMarks } from './useTitleMarks';
 
 /** Does what was pressed, whatever the marks say by then: it may have waited for a sign-in. */
-type Action = () => Promise<'done' | 'unauthorized'>;
+type Action = { name: string; act: () => Promise<void> };
 
 export type TitleActionsInput = {
   locale: LocaleCode;
@@ -60,43 +59,46 @@ export function useTitleActions({
   /** What a save that is on its way will make of the title. */
   const [wished, setWished] = useState<boolean | null>(null);
   const [error, setError] = useState<string | null>(null);
-  const work = useWrite((action: () => Promise<void>) => action());
   const signIn = useSheet<{ reason: string; action: Action }>();
   const collection = useSheet<true>();
   const renderAddToCollection = use(AddToCollectionContext);
   if (status !== 'authenticated' && error !== null) setError(null);
   const isAuthPending = status === 'loading' || status === 'two_factor_pending';
 
-  const run = (action: Action, { waitsAgain }: { waitsAgain: boolean }) =>
-    work.run(async () => {
+  const work = useWrite(
+    ({ name }: Action, _isOwnPress: boolean) => name,
+    ({ act }: Action, _isOwnPress: boolean) => {
       noteAction();
-      const outcome = await action();
-      if (outcome === 'unauthorized' && waitsAgain) notice.parkAction(() => run(action, { waitsAgain }));
-    });
+      setError(null);
+      return act();
+    },
+    {
+      onFailed(failure, action, isOwnPress) {
+        if (failure instanceof ApiError && failure.isUnauthorized) {
+          if (isOwnPress) notice.parkAction(() => work.run(action, true));
+          return;
+        }
+        const message = libraryWriteMessage(failure, locale);
+        const wait = rateLimitWait(failure);
+        if (failsInPlace) setError(message);
+        else if (wait !== null) notice.show(rateLimitedNotice(locale, wait));
+        else toast.show(message, { tone: 'error' });
+      },
+      failureText: (failure) => libraryWriteMessage(failure, locale),
+      warning: { namespace: 'LibraryItemActions', message: 'a title action failed' },
+    },
+  );
 
   const press = (reasonKey: string, action: Action) => {
     if (isAuthPending) return;
     noteUse();
-    if (status === 'authenticated') run(action, { waitsAgain: true });
+    if (status === 'authenticated') work.run(action, true);
     else signIn.open({ reason: t(locale, reasonKey), action });
   };
 
-  const fail = (failure: unknown, what: string) => {
-    logger.warn('LibraryItemActions', what, failure);
-    if (isAbortError(failure)) return 'done';
-    if (failure instanceof ApiError && failure.isUnauthorized) return 'unauthorized';
-    const message = libraryWriteMessage(failure, locale);
-    const wait = rateLimitWait(failure);
-    if (failsInPlace) setError(message);
-    else if (wait !== null) notice.show(rateLimitedNotice(locale, wait));
-    else toast.show(message, { tone: 'error' });
-    return 'done';
-  };
-
-  const save =
-    (wish: boolean): Action =>
-    async () => {
-      setError(null);
+  const save = (wish: boolean): Action => ({
+    name: t(locale, `library.watchlist.${wish ? 'save' : 'remove'}`),
+    async act() {
       if (optimisticSave) setWished(wish);
       try {
         const answer = await (wish ? addToWatchlist(ref, 'title-page') : removeFromWatchlist(ref));
@@ -107,35 +109,27 @@ export function useTitleActions({
         );
         if (wish && answer.inWatchlist && answer.changed) noteReviewMoment('my-list-add', ref);
         onOverlayPatch?.({ inWatchlist: answer.inWatchlist });
-        return 'done';
-      } catch (failure) {
-        return fail(failure, 'save failed');
       } finally {
         setWished(null);
       }
-    };
+    },
+  });
 
-  const dismiss =
-    (wish: boolean): Action =>
-    async () => {
-      setError(null);
-      try {
-        const answer = await (wish ? dismissTitle(ref) : undismissTitle(ref));
-        const message = answer.notInterested
-          ? 'library.toast.notInterestedAdded'
-          : 'library.toast.notInterestedRemoved';
-        toast.show(t(locale, message), { tone: 'success' });
-        onOverlayPatch?.({ notInterested: answer.notInterested });
-        return 'done';
-      } catch (failure) {
-        return fail(failure, 'remove failed');
-      }
-    };
+  const dismiss = (wish: boolean): Action => ({
+    name: t(locale, 'library.notInterested.title'),
+    async act() {
+      const answer = await (wish ? dismissTitle(ref) : undismissTitle(ref));
+      const message = answer.notInterested
+        ? 'library.toast.notInterestedAdded'
+        : 'library.toast.notInterestedRemoved';
+      toast.show(t(locale, message), { tone: 'success' });
+      onOverlayPatch?.({ notInterested: answer.notInterested });
+    },
+  });
 
-  const collect: Action = async () => {
-    setError(null);
-    collection.open(true);
-    return 'done';
+  const collect: Action = {
+    name: t(locale, 'library.collections.addTo'),
+    act: async () => collection.open(true),
   };
 
   const sheets: ReactNode = (
@@ -145,7 +139,7 @@ export function useTitleActions({
           locale={locale}
           visible={signIn.isOpen}
           reason={signIn.about.reason}
-          onAuthenticated={() => signIn.about && run(signIn.about.action, { waitsAgain: false })}
+          onAuthenticated={() => signIn.about && work.run(signIn.about.action, false)}
           onClose={signIn.close}
         />
       )}

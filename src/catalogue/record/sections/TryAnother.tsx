@@ -4,7 +4,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { suppressNextAdArrival } from '../../../ads/adGates';
 import { useInTabStack, useStackHandle } from '../../../chrome/screen/screenRoles';
 import { errorMessage } from '../../../core/errors';
-import { useWrite } from '../../../core/state/useWrite';
+import { useWrite } from '../../../forms/useWrite';
 import { CHROME_TEXT } from '../../../design/chromeText';
 import { useSafeArea } from '../../../design/contentInsets';
 import { RotateCcwIcon } from '../../../design/icons';
@@ -64,7 +64,7 @@ function useNextSurprise(locale: LocaleCode, recordId: string) {
   const [isLeaving, setLeaving] = useState(false);
   // Whoever has gone on meanwhile gets neither another page nor a word of this draw.
   const hasLeft = () => screen?.isFocused?.() === false;
-  const draw = useWrite(() => shuffledDraw(locale), {
+  const draw = useWrite(null, () => shuffledDraw(locale), {
     onDone(answer) {
       if (hasLeft()) return;
       if (answer.message) toast.show(answer.message);

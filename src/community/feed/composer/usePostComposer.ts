@@ -4,7 +4,7 @@ import { useNotice } from '../../../chrome/sheets/notice';
 import { useAttemptKeys } from '../../../core/api/attemptKeys';
 import { ApiError, rateLimitWait } from '../../../core/errors';
 import { usePageMember } from '../../../core/session/usePageMember';
-import { useWrite } from '../../../core/state/useWrite';
+import { useWrite } from '../../../forms/useWrite';
 import { useToast } from '../../../design/toast/ToastProvider';
 import type { RateLimit } from '../../../forms/useRateLimit';
 import type { LocaleCode } from '../../../i18n/locales';
@@ -93,6 +93,7 @@ export function usePostComposer({
   const latest = useRef({ typed, send: () => {} });
 
   const write = useWrite(
+    { words: (sent) => sent },
     async (sent: string) => {
       const post = {
         flair: 'DISCUSSION',
@@ -130,10 +131,10 @@ export function usePostComposer({
         const message = sendFailureText(failure, locale);
         if (refused) setRefusal(refused);
         else setError(message);
-        if (!isOpen) toast.show(message, { tone: 'error' });
       },
       onDoneUnseen: () => toast.show(t(locale, 'community.composer.posted'), { tone: 'success' }),
-      onFailedUnseen: (failure) => toast.show(sendFailureText(failure, locale), { tone: 'error' }),
+      failureText: (failure) => sendFailureText(failure, locale),
+      isOpen,
     },
   );
   const clearComplaints = () => {

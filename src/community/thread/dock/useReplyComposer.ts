@@ -5,7 +5,7 @@ import { useAttemptKeys } from '../../../core/api/attemptKeys';
 import { ApiError, errorMessage, rateLimitWait } from '../../../core/errors';
 import { logger } from '../../../core/logger';
 import { usePageMember } from '../../../core/session/usePageMember';
-import { useWrite } from '../../../core/state/useWrite';
+import { useWrite } from '../../../forms/useWrite';
 import { useToast } from '../../../design/toast/ToastProvider';
 import { announce } from '../../../device/accessibility';
 import type { RateLimit } from '../../../forms/useRateLimit';
@@ -137,6 +137,7 @@ export function useReplyComposer({
     },
   };
   const write = useWrite(
+    { words: (sent: string, _attached: string | null) => sent },
     (sent: string, attached: string | null) => {
       const answer = deliver(sent, attached);
       keepUnderway(place, { answer, sent, attached });
@@ -145,7 +146,7 @@ export function useReplyComposer({
     {
       ...told,
       onDoneUnseen: () => toast.show(t(locale, 'community.thread.replyPosted'), { tone: 'success' }),
-      onFailedUnseen: (error) => toast.show(sendFailureText(error, locale), { tone: 'error' }),
+      failureText: (error) => sendFailureText(error, locale),
     },
   );
   const isUnderway = useReplyUnderway(place, write.busy, told);

@@ -14,7 +14,7 @@ import { Card, CardTitle, Meta } from '../../../chrome/settings/cards';
 import { SmallButton } from '../../../chrome/settings/SmallButton';
 import { errorMessage } from '../../../core/errors';
 import { useAuth } from '../../../core/session/authContext';
-import { useWrite } from '../../../core/state/useWrite';
+import { useWrite } from '../../../forms/useWrite';
 import { useToast } from '../../../design/toast/ToastProvider';
 import { Spacing } from '../../../design/theme/tokens';
 import { LinkButton, PrimaryButton } from '../../../forms/buttons';
@@ -44,6 +44,7 @@ export function AddContactCard({ locale, kind, onCancel, onAdded }: Props) {
     t(locale, `${kind.tree}.add.${name}`, values);
 
   const call = useWrite(
+    line('title'),
     async (step: Step, about: string, channel: string | undefined): Promise<SentCode | null> => {
       if (step !== 'verify') return kind.request(about, locale, channel);
       await kind.verify(about, code.trim(), locale);

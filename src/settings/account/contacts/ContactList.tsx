@@ -4,10 +4,9 @@ import { StyleSheet, View } from 'react-native';
 import { Card, Meta } from '../../../chrome/settings/cards';
 import { confirmChoice, confirmDestructive } from '../../../chrome/sheets/confirm';
 import { errorMessage } from '../../../core/errors';
-import { logger } from '../../../core/logger';
 import { fields, text } from '../../../core/narrow';
 import { useAuth } from '../../../core/session/authContext';
-import { useWrite } from '../../../core/state/useWrite';
+import { useWrite } from '../../../forms/useWrite';
 import { EyeIcon, EyeOffIcon } from '../../../design/icons';
 import { Pressable } from '../../../design/Pressable';
 import { useTheme } from '../../../design/theme/ThemeProvider';
@@ -43,6 +42,7 @@ export function ContactList({
   const line = (name: string, values?: Record<string, number>) => t(locale, `${kind.tree}.${name}`, values);
 
   const act = useWrite(
+    line('title'),
     async ({ id }: Contact, action: RowAction, label: string | null) => {
       if (action === 'label') return kind.updateLabel(id, label, locale);
       if (action === 'verify') return kind.resend?.(id, locale);
@@ -62,10 +62,10 @@ export function ContactList({
         onRefresh();
       },
       onFailed(failure, row, action) {
-        logger.warn('Contacts', 'row action failed', failure);
         setFailed({ id: row.id, message: errorMessage(failure, locale) });
         if (action === 'label') setEditor(null);
       },
+      warning: { namespace: 'Contacts', message: 'row action failed' },
     },
   );
   const start = (row: Contact, action: RowAction, label: string | null = null) => {

@@ -10,7 +10,7 @@ import { logger } from '../../../core/logger';
 import { fields, number, text } from '../../../core/narrow';
 import { productScopeForApp } from '../../../core/routes/doors';
 import { useAuth } from '../../../core/session/authContext';
-import { useWrite } from '../../../core/state/useWrite';
+import { useWrite } from '../../../forms/useWrite';
 import { useTheme } from '../../../design/theme/ThemeProvider';
 import { useToast } from '../../../design/toast/ToastProvider';
 import type { LocaleCode } from '../../../i18n/locales';
@@ -75,6 +75,7 @@ export function useAccountDeletion(locale: LocaleCode, reasons: DeletionReasons 
   };
 
   const call = useWrite(
+    t(locale, 'settings.deleteAccount.title'),
     async (what: 'request' | 'resend' | 'confirm') =>
       what === 'confirm' ? { deletion: await confirm() } : { bySms: await request() },
     {
@@ -86,6 +87,12 @@ export function useAccountDeletion(locale: LocaleCode, reasons: DeletionReasons 
         setWentBySms(answer.bySms);
         if (what === 'request') return setStep('code');
         toast.show(t(locale, 'auth.registerPage.emailSent.resendSuccess'), { tone: 'success' });
+      },
+      // Whoever went back is a guest by now, and reads here why.
+      onDoneUnseen({ deletion }) {
+        if (!deletion) return;
+        const days = String(deletion.days);
+        toast.show(t(locale, 'settings.deleteAccount.success.description', { days }));
       },
       warning: { namespace: LOG, message: 'step failed' },
     },

@@ -5,7 +5,7 @@ import { settingsRouteGhost, SettingsScroll } from '../../../chrome/settings/set
 import { SmallButton } from '../../../chrome/settings/SmallButton';
 import { ApiError, errorMessage, rateLimitWait } from '../../../core/errors';
 import { logger } from '../../../core/logger';
-import { useWrite } from '../../../core/state/useWrite';
+import { useWrite } from '../../../forms/useWrite';
 import { useTheme } from '../../../design/theme/ThemeProvider';
 import { useToast } from '../../../design/toast/ToastProvider';
 import { announce } from '../../../device/accessibility';
@@ -39,18 +39,22 @@ export function DataExportScreen({ locale, topInset }: AccountScreenProps) {
   const share = async () =>
     shareDocument(await fetchDataExport(app, locale), { title: line('title'), appleType: 'public.json' });
 
-  const run = useWrite((mode: 'save' | 'share') => (mode === 'save' ? save() : share()), {
-    warning: { namespace: LOG, message: 'export failed' },
-    onFailed(failure) {
-      const seconds = rateLimitWait(failure);
-      if (seconds !== null) {
-        limit.setRateLimited(seconds);
-        announce(line('rateLimited', { seconds }));
-      } else {
-        setMessage(failure instanceof ApiError ? errorMessage(failure, locale) : line('error'));
-      }
+  const run = useWrite(
+    t(locale, 'settings.dataExport.title'),
+    (mode: 'save' | 'share') => (mode === 'save' ? save() : share()),
+    {
+      warning: { namespace: LOG, message: 'export failed' },
+      onFailed(failure) {
+        const seconds = rateLimitWait(failure);
+        if (seconds !== null) {
+          limit.setRateLimited(seconds);
+          announce(line('rateLimited', { seconds }));
+        } else {
+          setMessage(failure instanceof ApiError ? errorMessage(failure, locale) : line('error'));
+        }
+      },
     },
-  });
+  );
   const start = (mode: 'save' | 'share') => {
     setMessage(null);
     run.run(mode);

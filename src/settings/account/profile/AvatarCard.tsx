@@ -12,7 +12,7 @@ import { logger } from '../../../core/logger';
 import { fields, text } from '../../../core/narrow';
 import { avatarUrlWithVersion } from '../../../core/routes/profilePaths';
 import { useAuth } from '../../../core/session/authContext';
-import { useWrite } from '../../../core/state/useWrite';
+import { useWrite } from '../../../forms/useWrite';
 import { UserAvatar } from '../../../design/images/Avatar';
 import type { AvatarIdentity } from '../../../design/images/initials';
 import { Spacing } from '../../../design/theme/tokens';
@@ -46,7 +46,10 @@ export function AvatarCard({
   const [hasUpload, noteUpload] = useHasUpload(locale, data.avatarVersion, initialHasUpload);
   const [message, setMessage] = useState<string | null>(null);
 
+  const show = (failure: unknown) => setMessage(errorMessage(failure, locale));
+
   const upload = useWrite(
+    t(locale, 'settings.profile.avatar.change'),
     async (picked: PickedImage) => {
       const image = await withMeasuredSize(await downscaleForAvatar(picked));
       const problem = avatarFileProblem(image);
@@ -61,10 +64,11 @@ export function AvatarCard({
         noteUpload(true);
         onUploaded(said);
       },
-      onFailed: (failure) => show('avatar upload failed', failure),
+      onFailed: show,
+      warning: { namespace: 'Profile', message: 'avatar upload failed' },
     },
   );
-  const pick = useWrite(pickHeld, {
+  const pick = useWrite(null, pickHeld, {
     onDone: (image) => image && upload.run(image),
     onFailed(failure) {
       logger.error('Profile', 'avatar picker failed', failure, { userImpact: 'shown' });
@@ -72,6 +76,7 @@ export function AvatarCard({
     },
   });
   const removal = useWrite(
+    t(locale, 'settings.profile.avatar.remove'),
     async () => {
       const answer = await deleteAvatar({ locale });
       void refreshUser();
@@ -82,14 +87,10 @@ export function AvatarCard({
         noteUpload(false);
         onRemoved(text(fields(answer)?.message) ?? '');
       },
-      onFailed: (failure) => show('avatar remove failed', failure),
+      onFailed: show,
+      warning: { namespace: 'Profile', message: 'avatar remove failed' },
     },
   );
-  const show = (what: string, failure: unknown) => {
-    logger.warn('Profile', what, failure);
-    setMessage(errorMessage(failure, locale));
-  };
-
   const isBusy = upload.busy || removal.busy;
   const change = () => {
     if (isBusy) return;

@@ -14,7 +14,7 @@ import { CommunityTextButton } from '../../../community/screen/buttons';
 import { CommunityLengthCounter } from '../../../community/screen/limitLines';
 import { ApiError, errorMessage } from '../../../core/errors';
 import { logger } from '../../../core/logger';
-import { useWrite } from '../../../core/state/useWrite';
+import { useWrite } from '../../../forms/useWrite';
 import { TextInput } from '../../../design/textInput';
 import { useTheme } from '../../../design/theme/ThemeProvider';
 import { FontFamily, INPUT_FONT_SIZE, Radius, Spacing, Type } from '../../../design/theme/tokens';
@@ -77,7 +77,7 @@ export function BioEditorForm({
     sentText: t(locale, 'settings.profile.saved'),
     failureText: (failure) => refusalOf(failure, locale).text,
   });
-  const removal = useWrite(() => store(''), { onDone: onStored, onFailed });
+  const removal = useWrite(t(locale, 'community.bio.label'), () => store(''), { onDone: onStored, onFailed });
   const draft = letter.words.bio;
   const [refusal, setRefusal] = useState<Refusal | null>(() =>
     letter.error === null ? null : refusalOf(letter.error, locale),

@@ -11,9 +11,8 @@ import { Card, CardTitle, Meta } from '../../../chrome/settings/cards';
 import { SmallButton } from '../../../chrome/settings/SmallButton';
 import { formatDate } from '../../../chrome/settings/times';
 import { ApiError, errorMessage } from '../../../core/errors';
-import { logger } from '../../../core/logger';
 import { useAuth } from '../../../core/session/authContext';
-import { useWrite } from '../../../core/state/useWrite';
+import { useWrite } from '../../../forms/useWrite';
 import { Spacing } from '../../../design/theme/tokens';
 import { useToast } from '../../../design/toast/ToastProvider';
 import { FormError } from '../../../forms/formTexts';
@@ -67,6 +66,7 @@ function UsernameEditor({
   const check = useUsernameAvailability(draft ?? '', { currentUsername: username, locale });
   const label = t(locale, `settings.profile.username.${username ? 'change' : 'set'}`);
   const save = useWrite(
+    label,
     async (name: string) => {
       await (username ? changeUsername : setUsername)(name, { locale });
       void refreshUser();
@@ -78,11 +78,11 @@ function UsernameEditor({
         onChanged();
       },
       onFailed(failure, name) {
-        logger.warn('Profile', 'username save failed', failure);
         setMessage(errorMessage(failure, locale));
         const isRefusal = failure instanceof ApiError && failure.status < 500 && !failure.isRateLimited;
         if (isRefusal) check.forget(name);
       },
+      warning: { namespace: 'Username', message: 'username save failed' },
     },
   );
 

@@ -15,7 +15,7 @@ import { errorMessage } from '../../../core/errors';
 import { fields, list, text } from '../../../core/narrow';
 import { needed } from '../../../core/needed';
 import { useAuth } from '../../../core/session/authContext';
-import { useWrite } from '../../../core/state/useWrite';
+import { useWrite } from '../../../forms/useWrite';
 import { useSecureScreen } from '../../../design/secureScreen';
 import { useToast } from '../../../design/toast/ToastProvider';
 import type { LocaleCode } from '../../../i18n/locales';
@@ -56,17 +56,21 @@ export function TwoFactorScreen({ locale, topInset }: AccountScreenProps) {
   useSecureScreen(useScreenFocused());
 
   // A step may end after its card was closed: codes that were made have to be seen all the same.
-  const step = useWrite((take: () => Promise<TwoFactorMode>, _change: Change | null) => take(), {
-    onDone(next, _take, change) {
-      setMode(next);
-      if (!change) return;
-      toast.show(t(locale, `settings.twoFactor.${change}.success`), { tone: 'success' });
-      if (change !== 'regenerate')
-        status.setData({ enabled: change === 'enable', enabledAt: null, backupCodes: null });
-      status.refresh();
+  const step = useWrite(
+    t(locale, 'settings.twoFactor.title'),
+    (take: () => Promise<TwoFactorMode>, _change: Change | null) => take(),
+    {
+      onDone(next, _take, change) {
+        setMode(next);
+        if (!change) return;
+        toast.show(t(locale, `settings.twoFactor.${change}.success`), { tone: 'success' });
+        if (change !== 'regenerate')
+          status.setData({ enabled: change === 'enable', enabledAt: null, backupCodes: null });
+        status.refresh();
+      },
+      warning: { namespace: 'TwoFactor', message: 'step failed' },
     },
-    warning: { namespace: 'TwoFactor', message: 'step failed' },
-  });
+  );
   const open = (next: TwoFactorMode) => {
     step.clearError();
     setMode(next);

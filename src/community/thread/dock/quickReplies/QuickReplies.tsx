@@ -4,7 +4,7 @@ import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { AppSheet } from '../../../../chrome/sheets/AppSheet';
 import { useAfterModalDismiss } from '../../../../chrome/sheets/dismissal';
 import { errorMessage } from '../../../../core/errors';
-import { useWrite } from '../../../../core/state/useWrite';
+import { useWrite } from '../../../../forms/useWrite';
 import { CHROME_TEXT } from '../../../../design/chromeText';
 import { Pressable } from '../../../../design/Pressable';
 import { useTheme } from '../../../../design/theme/ThemeProvider';
@@ -52,6 +52,7 @@ export function CommunityQuickReplies({
   /** Counts the openings: a text that comes after its menu has closed isn't wanted any more. */
   const opening = useRef(0);
   const render = useWrite(
+    null,
     (macroId: string, _opening: number) =>
       renderCommunityQuickReply(
         macroId,

@@ -3,7 +3,7 @@ import { ScrollView, StyleSheet, Text, View } from 'react-native';
 
 import { confirmDestructive } from '../../../../chrome/sheets/confirm';
 import { errorMessage } from '../../../../core/errors';
-import { useWrite } from '../../../../core/state/useWrite';
+import { useWrite } from '../../../../forms/useWrite';
 import { useTheme } from '../../../../design/theme/ThemeProvider';
 import { FontFamily, FontSize, Spacing, Type } from '../../../../design/theme/tokens';
 import { useToast } from '../../../../design/toast/ToastProvider';
@@ -65,13 +65,17 @@ export function CommunityQuickReplyManager({ locale, onClose }: { locale: Locale
   const form = letter.words;
   const isFull = requests.list !== null && isCommunityQuickReplyDeskFull(requests.list) && form.id === null;
 
-  const write = useWrite((send: () => Promise<unknown>, _then: () => void) => send(), {
-    warning: WRITE_FAILED,
-    onDone(_, __, then) {
-      then();
-      setRefresh((now) => now + 1);
+  const write = useWrite(
+    t(locale, 'community.quickReply.manage'),
+    (send: () => Promise<unknown>, _then: () => void) => send(),
+    {
+      warning: WRITE_FAILED,
+      onDone(_, __, then) {
+        then();
+        setRefresh((now) => now + 1);
+      },
     },
-  });
+  );
   const say = (what: 'added' | 'retired' | 'saved') =>
     toast.show(t(locale, `community.quickReply.${what}`), { tone: 'success' });
 
