@@ -54,7 +54,12 @@ export type NotificationFeedState = Pages<Held> & {
   writeError: string | null;
 };
 
-export function createNotificationFeed(first: { locale: LocaleCode; pageSize: number }) {
+export function createNotificationFeed(first: {
+  locale: LocaleCode;
+  pageSize: number;
+  /** The list was left before what was done in it failed. */
+  onFailedUnseen?: (message: string) => void;
+}) {
   let { locale, pageSize } = first;
   const store = createStore<NotificationFeedState>({
     ...NO_PAGES,
@@ -159,6 +164,12 @@ export function createNotificationFeed(first: { locale: LocaleCode; pageSize: nu
     if (!isOpen) savedLate.tell(done);
   };
 
+  const tellFailed = (error: unknown) => {
+    const message = errorMessage(error, locale);
+    patch({ writeError: message });
+    if (!isOpen) first.onFailedUnseen?.(message);
+  };
+
   /** Runs a write on one row, which is busy meanwhile. */
   async function write(
     id: string,
@@ -175,7 +186,7 @@ export function createNotificationFeed(first: { locale: LocaleCode; pageSize: nu
     } catch (error) {
       logger.warn(LOG, warning, error);
       undo?.();
-      patch({ writeError: errorMessage(error, locale) });
+      tellFailed(error);
     } finally {
       const { busyIds } = store.get();
       const at = busyIds.indexOf(id);
@@ -259,7 +270,7 @@ export function createNotificationFeed(first: { locale: LocaleCode; pageSize: nu
         tellDone(done);
       } catch (error) {
         logger.warn(LOG, 'mark all failed', error);
-        patch({ writeError: errorMessage(error, locale) });
+        tellFailed(error);
       }
       patch({ isMarkingAll: false });
     },
