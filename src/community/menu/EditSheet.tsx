@@ -6,7 +6,6 @@ import { usePageMember } from '../../core/session/usePageMember';
 import { useWrite } from '../../forms/useWrite';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { Spacing, Type } from '../../design/theme/tokens';
-import { useToast } from '../../design/toast/ToastProvider';
 import { useSendWhenBack } from '../../forms/useSendWhenBack';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';

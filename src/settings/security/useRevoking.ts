@@ -21,7 +21,7 @@ export function useRevoking({
   warning: Warning;
 }) {
   const toast = useToast();
-  const write = useWrite(t(locale, titleKey), revoke, {
+  const write = useWrite(withoutQuestion(t(locale, titleKey)), revoke, {
     onDone,
     onFailed: (failure) => toast.show(errorMessage(failure, locale), { tone: 'error' }),
     warning,
@@ -31,3 +31,6 @@ export function useRevoking({
   };
   return { busy: write.busy, onPress: () => void ask() };
 }
+
+/** The question names what is done. */
+const withoutQuestion = (text: string) => text.replace(/^¿|\s*[?？؟]$/g, '');
