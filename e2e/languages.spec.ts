@@ -1,4 +1,4 @@
-import { expect, test } from './journey';
+import { control, expect, signInOnSheet, test } from './journey';
 
 test('the app speaks the language of its address', async ({ page }) => {
   await page.goto('/de/explore');
@@ -29,6 +29,23 @@ test('once its list is open, the app changes its language without a network', as
   await context.setOffline(true);
   await page.getByRole('radio', { name: 'Deutsch' }).click();
   await expect(page.getByRole('tab', { name: 'Entdecken' })).toBeVisible();
+});
+
+test('an Arabic account mirrors the app only after what its member signed in for', async ({
+  page,
+  origin,
+}) => {
+  await page.route('**/user/preferences', async (route) => {
+    const response = await route.fetch();
+    await route.fulfill({ response, json: { ...(await response.json()), language: 'ar' } });
+  });
+  await control(origin, 'POST', '/faults', { kind: 'slow', method: 'PUT', delayMs: 1500 });
+  await page.goto('/en');
+  await page.getByRole('button', { name: 'Add to favorites' }).first().click();
+  const saved = page.waitForEvent('requestfinished', (request) => request.method() === 'PUT');
+  await signInOnSheet(page, origin);
+  await saved;
+  await expect(page.locator('html')).toHaveAttribute('dir', 'rtl');
 });
 
 test.describe('on a phone set to Arabic', () => {

@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, type ReactNode, type RefObject } from 'react';
 import type { StyleProp, TextInput, ViewStyle } from 'react-native';
 
+import { holdOtaReload } from '../../core/app/reloadGuard';
 import { createStore, useStore } from '../../core/state/store';
 import { haptic, hapticFiredRecently } from '../../device/haptics';
 import { useAppLocale } from '../../i18n/LocaleProvider';
@@ -76,7 +77,11 @@ function useCountedSheet(open: boolean) {
   useEffect(() => {
     if (!open) return;
     openSheets.set(openSheets.get() + 1);
-    return () => openSheets.set(openSheets.get() - 1);
+    const releaseReload = holdOtaReload();
+    return () => {
+      openSheets.set(openSheets.get() - 1);
+      releaseReload();
+    };
   }, [open]);
 }
 

@@ -18,6 +18,9 @@ const MARKER_KEY = 'tavorin.ota-reload';
 
 type Clock = () => number;
 
+const LOOK_EVERY_MS = 100;
+const FREE_LOOKS = 5;
+
 const monotonic: Clock = () => performance.now();
 
 /** Each hold with its deadline; Infinity holds until it is released. */
@@ -48,14 +51,30 @@ export function noteAppPress(clock: Clock = monotonic): void {
 export function otaReloadBlocker(
   clock: Clock = monotonic,
 ): 'hold' | 'veto' | 'recent-press' | 'typing' | null {
+  if (isHeld(clock)) return 'hold';
+  if ([...vetoes].some(objects)) return 'veto';
+  if (clock() - lastPressAt < OTA_RELOAD_PRESS_QUIET_MS) return 'recent-press';
+  return isTextInputFocused() ? 'typing' : null;
+}
+
+function isHeld(clock: Clock): boolean {
   const now = clock();
   for (const [hold, deadline] of holds) {
-    if (now < deadline) return 'hold';
+    if (now < deadline) return true;
     holds.delete(hold);
   }
-  if ([...vetoes].some(objects)) return 'veto';
-  if (now - lastPressAt < OTA_RELOAD_PRESS_QUIET_MS) return 'recent-press';
-  return isTextInputFocused() ? 'typing' : null;
+  return false;
+}
+
+/**
+ * For a reload that somebody waits for: ends as soon as nothing would be lost. One hold often follows another, as the
+ * write for which somebody signed in follows the sheet.
+ */
+export async function reloadHoldsEnded(): Promise<void> {
+  if (!isHeld(monotonic)) return;
+  for (let free = 0; free < FREE_LOOKS; free = isHeld(monotonic) ? 0 : free + 1) {
+    await new Promise((resolve) => setTimeout(resolve, LOOK_EVERY_MS));
+  }
 }
 
 function objects(veto: () => boolean): boolean {
