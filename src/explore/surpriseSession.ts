@@ -1,4 +1,4 @@
-import { registerOnSessionReset } from '../core/session/sessionReset';
+import { keptOfPerson, registerOnSessionReset } from '../core/session/sessionReset';
 import { createStore, useStore } from '../core/state/store';
 import type { LocaleCode } from '../i18n/locales';
 import { surpriseCatalog } from '../titles/discovery/discovery';
@@ -24,22 +24,20 @@ export type SurprisePick = {
 };
 export type SurpriseDraw = SurprisePick | { kind: 'none'; message: string | null; dropped: string[] };
 
-let excluded: readonly string[] = [];
-let rememberedFacets: CatalogFacetState = {};
+const drawn = keptOfPerson<{ ids: readonly string[]; facets: CatalogFacetState }>(() => ({
+  ids: [],
+  facets: {},
+}));
 const currentPick = createStore<string | null>(null);
 
-registerOnSessionReset(() => {
-  excluded = [];
-  rememberedFacets = {};
-  clearSurprisePick();
-});
+registerOnSessionReset(clearSurprisePick);
 
 /** Without facets, it draws with those of the last pick. */
 export async function drawSurprise(
   locale: LocaleCode,
-  { facets = rememberedFacets, signal }: { facets?: CatalogFacetState; signal?: AbortSignal } = {},
+  { facets = drawn.now.facets, signal }: { facets?: CatalogFacetState; signal?: AbortSignal } = {},
 ): Promise<SurpriseDraw> {
-  const params = { facets, exclude: excludeWithinBudget(excluded) };
+  const params = { facets, exclude: excludeWithinBudget(drawn.now.ids) };
   const {
     result,
     message = null,
@@ -64,14 +62,13 @@ export async function shuffledDraw(
   options?: { facets: CatalogFacetState },
 ): Promise<SurpriseDraw> {
   const shuffled = new Promise((resolve) => setTimeout(resolve, SURPRISE_SHUFFLE_MIN_MS));
-  const [drawn] = await Promise.all([drawSurprise(locale, options), shuffled]);
-  return drawn;
+  const [draw] = await Promise.all([drawSurprise(locale, options), shuffled]);
+  return draw;
 }
 
 /** For a pick that is shown to its reader. */
 export function commitSurprisePick({ card, poolReset, facets }: SurprisePick): void {
-  rememberedFacets = facets;
-  excluded = rememberSurprisePick(excluded, card.id, poolReset);
+  drawn.now = { ids: rememberSurprisePick(drawn.now.ids, card.id, poolReset), facets };
   currentPick.set(card.id);
 }
 

@@ -1,19 +1,15 @@
 import type { LoginResponse } from '../../core/session/member';
-import { registerOnSessionReset } from '../../core/session/sessionReset';
+import { keptOfPerson } from '../../core/session/sessionReset';
 import type { OAuthCallback } from '../../navigation/oauthCallback';
 
 /** A provider's answer that reached the app outside a sign-in form, kept for the one that goes on with it. */
 export type ResumableOAuthOutcome = { callback: OAuthCallback; response?: LoginResponse };
 
-let stashed: ResumableOAuthOutcome | null = null;
+const stashed = keptOfPerson<ResumableOAuthOutcome | null>(() => null);
 const listeners: (() => void)[] = [];
 
-registerOnSessionReset(() => {
-  stashed = null;
-});
-
 export function stashResumableOAuthOutcome(callback: OAuthCallback, response?: LoginResponse): void {
-  stashed = { callback, response };
+  stashed.now = { callback, response };
 }
 
 /** Tells the form that opened last. False when none is open. */
@@ -32,15 +28,15 @@ export function subscribeResumableOAuthOutcome(listener: () => void): () => void
 }
 
 export function takeResumableOAuthOutcome(): ResumableOAuthOutcome | null {
-  const outcome = stashed;
-  stashed = null;
+  const outcome = stashed.now;
+  stashed.now = null;
   return outcome;
 }
 
 export function peekResumableOAuthOutcome(): ResumableOAuthOutcome | null {
-  return stashed;
+  return stashed.now;
 }
 
 export function hasResumableOAuthOutcome(): boolean {
-  return stashed !== null;
+  return stashed.now !== null;
 }
