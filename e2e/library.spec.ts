@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 
-import { expect, signIn, test } from './journey';
+import { control, expect, signIn, signInOnSheet, test } from './journey';
 
 const COLLECTOR = 'collector@lumora.example';
 
@@ -44,6 +44,18 @@ test('a guest’s save signs in, saves once and stands among the favorites', asy
   await page.getByRole('button', { name: 'Favorites, 1' }).click();
   await expect(favorites(page)).toHaveText(/Metropolis/);
   expect(saves).toHaveLength(1);
+});
+
+test('favorites that a lost session kept away are there after the sign-in', async ({ page, origin }) => {
+  await signIn(page, origin, COLLECTOR);
+  await page.goto('/en/library');
+  const entry = page.getByRole('button', { name: /^Favorites/ });
+  await expect(entry).toBeVisible();
+  await control(origin, 'DELETE', '/sessions');
+  await entry.click();
+  await page.getByRole('button', { name: 'Sign in', exact: true }).click();
+  await signInOnSheet(page, origin, COLLECTOR);
+  await expect(favorites(page).first()).toBeVisible();
 });
 
 test('a favorite that was swiped away is back in its place after an undo', async ({ page, origin }) => {

@@ -42,8 +42,11 @@ export function NoticeProvider({ locale, children }: { locale: LocaleCode; child
   useLayoutEffect(() => watch.moveTo({ locale, auth }), [watch, locale, auth]);
   useEffect(() => watch.start(), [watch]);
   const isOwing = useIsOwing();
-  // As soon as nothing is owed any more.
-  useEffect(() => (isOwing ? retries.runAll : undefined), [isOwing, retries]);
+  const isRefused = isOwing || auth.status !== 'authenticated';
+  // As soon as the backend serves the member again: they have signed in, or owe nothing any more.
+  useEffect(() => {
+    if (!isRefused) retries.runAll();
+  }, [isRefused, retries]);
   const offline = useStore(watch.offline);
   const controls = useMemo(() => ({ ...operations, offline }), [operations, offline]);
 
