@@ -53,6 +53,8 @@ test('favorites that a lost session kept away are there after the sign-in', asyn
   await expect(entry).toBeVisible();
   await control(origin, 'DELETE', '/sessions');
   await entry.click();
+  await page.getByRole('button', { name: 'Not now' }).click();
+  await page.getByRole('button', { name: 'Try again' }).click();
   await page.getByRole('button', { name: 'Sign in', exact: true }).click();
   await signInOnSheet(page, origin, COLLECTOR);
   await expect(favorites(page).first()).toBeVisible();

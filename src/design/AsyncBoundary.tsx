@@ -5,7 +5,7 @@ import type { LocaleCode } from '../i18n/locales';
 import { t } from '../i18n/translate';
 import { GhostRegion, ListGhost } from './ghosts';
 import { Pressable } from './Pressable';
-import { useSharedRetry } from './sharedRetry';
+import { useRetryPress, useSharedRetry } from './sharedRetry';
 import { useTheme } from './theme/ThemeProvider';
 import { FontFamily, FontSize, MIN_TOUCH_TARGET, Radius, Spacing, Type } from './theme/tokens';
 
@@ -39,6 +39,7 @@ export function AsyncBoundary({
   children,
 }: AsyncBoundaryProps) {
   useSharedRetry(phase === 'error' && !retryDisabled ? onRetry : undefined);
+  const pressRetry = useRetryPress(onRetry);
   const { colors } = useTheme();
 
   switch (phase) {
@@ -63,7 +64,7 @@ export function AsyncBoundary({
             role="button"
             aria-disabled={retryDisabled}
             disabled={retryDisabled}
-            onPress={onRetry}
+            onPress={pressRetry}
             style={[styles.button, { backgroundColor: colors.accent }, retryDisabled && styles.disabled]}
             testID="async-retry"
           >

@@ -1,5 +1,7 @@
 import { use, useEffect } from 'react';
 
+import { useAuth } from '../core/session/authContext';
+import { memberNeeded } from '../core/session/memberNeeded';
 import { NoticeContext } from './noticeContext';
 
 /** While a region shows an error, its retry also runs with everybody's when the connection returns. */
@@ -10,4 +12,13 @@ export function useSharedRetry(retry: (() => void) | undefined): void {
     const id = registerRetry(retry);
     return () => unregisterRetry(id);
   }, [retry, registerRetry, unregisterRetry]);
+}
+
+/** A press that tries again. Somebody whose session has ended is asked to sign in, too: else it would change nothing. */
+export function useRetryPress(retry: (() => void) | undefined): () => void {
+  const { status, readLiveAuth } = useAuth();
+  return () => {
+    retry?.();
+    if (status === 'authenticated' && readLiveAuth().status === 'unauthenticated') memberNeeded.tell();
+  };
 }

@@ -3,7 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 
 import { GhostRegion, ListGhost } from '../../design/ghosts';
 import { Pressable } from '../../design/Pressable';
-import { useSharedRetry } from '../../design/sharedRetry';
+import { useRetryPress, useSharedRetry } from '../../design/sharedRetry';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { MIN_TOUCH_TARGET, Spacing, Type } from '../../design/theme/tokens';
 import type { LocaleCode } from '../../i18n/locales';
@@ -28,6 +28,7 @@ export function PaneMore({
 }) {
   const { colors } = useTheme();
   useSharedRetry(moreError !== null && !loadingMore ? onRetry : undefined);
+  const pressRetry = useRetryPress(onRetry);
   if (loadingMore) {
     return (
       <GhostRegion locale={locale} testID={`${testID}-loading`}>
@@ -45,7 +46,7 @@ export function PaneMore({
       >
         {moreError}
       </Text>
-      <Pressable role="button" onPress={onRetry} testID={`${testID}-retry`} style={styles.retry}>
+      <Pressable role="button" onPress={pressRetry} testID={`${testID}-retry`} style={styles.retry}>
         <Text style={[Type.smallSemibold, { color: colors.text }]}>{t(locale, 'common.retry')}</Text>
       </Pressable>
     </View>
