@@ -29,6 +29,7 @@ export type LetterForm<Words> = Pick<Letter<Words>, 'change'> & {
  */
 export function useLetter<Words extends object, Answer>({
   place,
+  deed,
   start,
   staysWritten = false,
   keepsUnsent = false,
@@ -42,6 +43,8 @@ export function useLetter<Words extends object, Answer>({
 }: {
   /** Names the form, and what it is about. Without it, nothing is left once the form has gone. */
   place: string | undefined;
+  /** As its button says it. Left out where its writer knows it best by their own words. */
+  deed?: string;
   /** What the form begins with. */
   start: Words;
   /** For words that change something: what was sent stands there now. */
@@ -65,7 +68,7 @@ export function useLetter<Words extends object, Answer>({
   const sendWhenBack = useSendWhenBack({ isInSheet: isOpen === true });
   const tellSent = () => sentText && toast.show(sentText, { tone: 'success' });
   const write = useWrite(
-    { words: () => longest(letter.state.get().words) },
+    deed ?? { words: () => longest(letter.state.get().words) },
     () => letter.deliver(key, send),
     {
       warning,

@@ -18,8 +18,9 @@ import {
 } from '../collectionsApi';
 import { MAX_COLLECTION_BULK_IDS } from '../limits';
 import { buildCollectionReorderOrder, readMemberBulkResult } from '../memberWrites';
+import { WordedFailure } from '../wordedFailure';
 import type { CollectionPage } from './useCollectionPage';
-import { WordedFailure, type PageWrite } from './usePageWrite';
+import type { PageWrite } from './usePageWrite';
 
 /** What an owner does to the titles of a collection. */
 export function useMemberWrites({

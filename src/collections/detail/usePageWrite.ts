@@ -1,11 +1,8 @@
 import { useWrite } from '../../forms/useWrite';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
-import { libraryWriteMessage } from '../../titles/marks/libraryApi';
 import { markCollectionEdited } from '../changes';
-
-/** A failure that says itself what the member should read. */
-export class WordedFailure extends Error {}
+import { collectionWriteMessage } from '../wordedFailure';
 
 export type PageWrite = {
   /** One at a time for the whole page. */
@@ -16,8 +13,7 @@ export type PageWrite = {
 
 /** Every change to a collection from its page goes through here. */
 export function usePageWrite(locale: LocaleCode, collectionId: string): PageWrite {
-  const failureText = (error: unknown) =>
-    error instanceof WordedFailure ? error.message : libraryWriteMessage(error, locale);
+  const failureText = (error: unknown) => collectionWriteMessage(error, locale);
   const write = useWrite(
     t(locale, 'library.collections.editTitle'),
     (action: () => Promise<void>) => action(),

@@ -2,37 +2,41 @@ import { useEffect, useRef, useState } from 'react';
 import type { ScrollView } from 'react-native';
 
 import { DraftGuard } from '../../chrome/screen/DraftGuard';
-import { useOnScreenBlur } from '../../chrome/screen/screenEvents';
+import { useOnceInFront, useOnScreenBlur } from '../../chrome/screen/screenEvents';
 import { useIsInFront } from '../../design/screenRoleContext';
 import { useBackPress } from '../../chrome/sheets/backPress';
 import { confirmDestructive, confirmWordsLost } from '../../chrome/sheets/confirm';
 import { errorMessage } from '../../core/errors';
 import { localePath, ROUTES } from '../../core/routes/routePaths';
-import { useAuth } from '../../core/session/authContext';
-import { useStore } from '../../core/state/store';
+import { createEvent, useOnEvent } from '../../core/state/event';
 import { useRead } from '../../core/state/useRead';
 import { useWrite } from '../../forms/useWrite';
 import { AsyncBoundary } from '../../design/AsyncBoundary';
 import { useToast } from '../../design/toast/ToastProvider';
-import { useSendWhenBack } from '../../forms/useSendWhenBack';
+import { useLetter, type LetterForm } from '../../forms/useLetter';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import { appRouter } from '../../navigation/routerBinding';
-import { libraryWriteMessage } from '../../titles/marks/libraryApi';
-import { markCollectionDeleted, takeCollectionEdited } from '../changes';
-import { deleteCollection, fetchAllCollectionMembers, fetchCollectionCopy } from '../collectionsApi';
+import { collectionsChanged, markCollectionDeleted, takeCollectionEdited } from '../changes';
+import { deleteCollection, fetchCollectionCopy } from '../collectionsApi';
 import { COLLECTION_CREATE_STEPS, type CollectionCreateStep } from '../createDraft';
+import { titleFromSuggestion } from '../knownTitles';
 import { leaveDeletedCollection } from '../leaveDeletedCollection';
 import { COLLECTION_MAX_MEMBERS } from '../limits';
 import type { CollectionCopy } from '../records';
 import type { CollectionSaveBlock } from '../staging';
 import { StepFooter, StepFooterGhost } from '../steps/StepFooter';
 import { COLLECTION_STEP_TITLE_KEYS } from '../steps/stepTitles';
+import { collectionWriteMessage } from '../wordedFailure';
 import {
-  createCollectionEditor,
+  fetchContent,
+  hasChanges,
+  layOver,
+  NO_CHANGES,
+  saveChanges,
   saveOutlook,
-  type CollectionEdit,
-  type CollectionEditor,
+  type CollectionChanges,
+  type CollectionContent,
 } from './collectionEditor';
 import { EditorFrame, type EditorPageProps } from './EditorFrame';
 import { EditorGhost } from './EditorGhost';
@@ -44,31 +48,43 @@ const warning = (message: string) => ({ namespace: NAMESPACE, message });
 /** How long the member reads that it is saved, before the form leaves by itself. */
 export const SAVED_LEAVE_MS = 700;
 
-/** A save that failed after its page was left: whoever comes back finds their changes there. */
-const unsaved = new Map<string, CollectionEditor>();
+/** Told when a save has ended, also to other forms of the same collection: what they have read is older. */
+const contentWritten = createEvent<[CollectionContent]>();
 
 type FormProps = EditorPageProps & { collectionId: string };
 
 /** Changes a collection of the member's: its name, its titles, who can see it. */
 export function CollectionEditForm({ enabled = true, ...page }: FormProps & { enabled?: boolean }) {
   const { locale, collectionId } = page;
-  const { user } = useAuth();
-  const keptAt = `${user?.userId}:${collectionId}`;
   const read = useRead(
-    enabled ? `${collectionId} ${locale}` : null,
+    enabled ? collectionId : null,
     async (signal) => {
-      const [copy, collection] = await Promise.all([
+      const [copy, content] = await Promise.all([
         fetchCollectionCopy({ signal, locale }),
-        fetchAllCollectionMembers(collectionId, { signal, locale }),
+        fetchContent(collectionId, { signal, locale }),
       ]);
-      return {
-        copy,
-        editor: unsaved.get(keptAt) ?? createCollectionEditor(copy, collection, locale),
-      };
+      return { copy, content };
     },
-    { warning: warning('load failed') },
+    { again: locale, warning: warning('load failed') },
   );
-  if (read.phase === 'ready') return <LoadedForm {...page} {...read.value} keptAt={keptAt} />;
+  useOnEvent(contentWritten, (content) => {
+    if (read.value && content.collection.id === collectionId) read.setValue({ ...read.value, content });
+  });
+
+  const isWriting = useRef(false);
+  const recheck = useOnceInFront(read.refresh);
+  useOnEvent(collectionsChanged, () => {
+    if (!isWriting.current) recheck();
+  });
+  const asOwnWrite = async <T,>(write: () => Promise<T>): Promise<T> => {
+    isWriting.current = true;
+    try {
+      return await write();
+    } finally {
+      isWriting.current = false;
+    }
+  };
+  if (read.value) return <LoadedForm {...page} {...read.value} asOwnWrite={asOwnWrite} />;
   const failed = read.phase === 'error';
   return (
     <EditorFrame {...page} onLeave={() => leave(locale)} footer={!failed && <StepFooterGhost />}>
@@ -90,69 +106,64 @@ function leave(locale: LocaleCode): void {
 
 function LoadedForm({
   copy,
-  editor,
-  keptAt,
+  content,
+  asOwnWrite,
   ...page
-}: FormProps & { copy: CollectionCopy; editor: CollectionEditor; keptAt: string }) {
+}: FormProps & {
+  copy: CollectionCopy;
+  content: CollectionContent;
+  /** The form reads nothing again for what it changes itself. */
+  asOwnWrite: <T>(write: () => Promise<T>) => Promise<T>;
+}) {
   const { locale, collectionId } = page;
   const toast = useToast();
   const isInFront = useIsInFront();
-  const edit = useStore(editor.store);
-  const outlook = saveOutlook(edit, copy);
-  const [saved, setSaved] = useState(false);
+  const floor = copy.publicMinimumMembers;
+  const [isSaved, setSaved] = useState(false);
   const [isLeaving, setLeaving] = useState(false);
-  const [problem, setProblem] = useState<string | null>(null);
 
-  /** A form that was left can't show what went wrong in it. */
-  const tellElsewhere = (text: string) => {
-    if (!isInFront()) toast.show(text, { tone: 'error' });
-  };
-  const sendWhenBack = useSendWhenBack({ isInSheet: false });
-  const save = useWrite(
-    t(locale, 'library.collections.editTitle'),
-    async () => {
-      try {
-        unsaved.set(keptAt, editor);
-        const unfinished = await editor.save();
-        if (unfinished === null) {
-          unsaved.delete(keptAt);
-          toast.show(t(locale, 'library.collections.editSaved'), { tone: 'success' });
-        } else tellElsewhere(unfinished);
-        return unfinished;
-      } catch (error) {
-        tellElsewhere(libraryWriteMessage(error, locale));
-        throw error;
+  const letter: LetterForm<CollectionChanges> = useLetter({
+    place: `edit:${collectionId}`,
+    deed: t(locale, 'library.collections.editTitle'),
+    start: NO_CHANGES,
+    async send(changes) {
+      const saved = await asOwnWrite(() => saveChanges(content, changes, floor, locale));
+      contentWritten.tell(saved.content);
+      if (saved.failure !== null) {
+        letter.change(saved.left);
+        throw saved.failure;
       }
+      toast.show(t(locale, 'library.collections.editSaved'), { tone: 'success' });
+      setSaved(true);
+      setLeaving(isInFront());
     },
-    {
-      warning: warning('save failed'),
-      onDone(unfinished) {
-        setProblem(unfinished);
-        setSaved(unfinished === null);
-        setLeaving(unfinished === null && isInFront());
-      },
-      onFailed(error) {
-        setProblem(libraryWriteMessage(error, locale));
-        sendWhenBack(error, () => save.run());
-      },
-    },
-  );
+    failureText: (error) => collectionWriteMessage(error, locale),
+    warning: warning('save failed'),
+  });
+  const changes = letter.words;
+  const edit = layOver(content, changes, floor, locale);
+  const outlook = saveOutlook(edit, copy);
+  // What couldn't be saved opens where that is told.
+  const [step, setStep] = useState<CollectionCreateStep>(letter.isKept ? 'review' : 'name');
+
   const remove = useWrite(
     t(locale, 'library.collections.delete'),
     async () => {
-      await deleteCollection(collectionId);
+      await asOwnWrite(() => deleteCollection(collectionId));
       toast.show(t(locale, 'library.toast.collectionDeleted'), { tone: 'success' });
       markCollectionDeleted(collectionId);
       // Somebody who went on meanwhile stays where they are.
       if (isInFront()) leaveDeletedCollection(locale);
     },
     {
+      failureText: (error) => collectionWriteMessage(error, locale),
       warning: warning('delete failed'),
-      onFailed: (error) => setProblem(libraryWriteMessage(error, locale)),
     },
   );
-  const busy = save.busy || remove.busy;
-  const isOver = busy || saved;
+  const busy = letter.busy || remove.busy;
+  const isOver = busy || isSaved;
+  const failure = busy ? null : (remove.error ?? letter.error);
+  const problem = failure === null ? null : collectionWriteMessage(failure, locale);
   const isGivenUp = useRef(false);
 
   const isAsking = useRef(false);
@@ -164,9 +175,7 @@ function LoadedForm({
       confirmKey: 'library.collections.deleteConfirm',
     });
     isAsking.current = false;
-    if (!agreed) return;
-    setProblem(null);
-    remove.run();
+    if (agreed) remove.run();
   };
 
   useOnScreenBlur(() => setLeaving(false));
@@ -181,7 +190,6 @@ function LoadedForm({
     return () => clearTimeout(timer);
   }, [isLeaving, locale, collectionId]);
 
-  const { step } = edit;
   const scroll = useRef<ScrollView>(null);
   // It stands below the review.
   useEffect(() => {
@@ -189,14 +197,14 @@ function LoadedForm({
   }, [problem]);
   const goTo = (next: CollectionCreateStep | undefined) => {
     if (!next) return;
-    editor.change({ step: next });
+    setStep(next);
     scroll.current?.scrollTo({ y: 0, animated: false });
   };
   const place = COLLECTION_CREATE_STEPS.indexOf(step);
   const back = () => goTo(COLLECTION_CREATE_STEPS[place - 1]);
   useBackPress(() => {
     if (busy || isLeaving) return true;
-    if (saved || place === 0) return false;
+    if (isSaved || place === 0) return false;
     back();
     return true;
   });
@@ -212,18 +220,18 @@ function LoadedForm({
       footer={
         <StepFooter
           locale={locale}
-          label={t(locale, primaryLabel(step, saved))}
+          label={t(locale, primaryLabel(step, isSaved))}
           onPress={() => {
-            setProblem(null);
-            if (isReview) save.run();
+            remove.clearError();
+            if (isReview) letter.send();
             else next();
           }}
-          disabled={isBlocked || (isReview && saved)}
+          disabled={isBlocked || (isReview && isSaved)}
           busy={busy}
           saves={isReview}
           onCancel={() => {
             isGivenUp.current = true;
-            unsaved.delete(keptAt);
+            letter.discard();
             leave(locale);
           }}
           cancelDisabled={isOver}
@@ -233,21 +241,22 @@ function LoadedForm({
       }
     >
       <EditorSteps
-        {...{ locale, copy, editor, edit, outlook, busy, isOver, problem }}
+        {...{ locale, step, copy, edit, outlook, busy, isOver, problem }}
+        change={letter.change}
+        remember={(title) =>
+          letter.change(({ picked }) => ({
+            picked: new Map(picked).set(title.publicId, titleFromSuggestion(title, locale)),
+          }))
+        }
         onBack={place > 0 && !isOver ? back : undefined}
         onEdit={goTo}
         onDelete={() => void askToDelete()}
       />
-      {isChanged(edit) && !isOver && !unsaved.has(keptAt) && (
+      {hasChanges(changes) && !isOver && !letter.isKept && (
         <DraftGuard ask={() => confirmWordsLost(locale)} isGivenUp={isGivenUp} />
       )}
     </EditorFrame>
   );
-}
-
-function isChanged({ title, description, privacy, removed, staged, stored }: CollectionEdit): boolean {
-  const isRewritten = title !== stored.title || description !== (stored.description ?? '');
-  return isRewritten || privacy !== stored.privacy || removed.size > 0 || staged.length > 0;
 }
 
 function primaryLabel(step: CollectionCreateStep, saved: boolean): string {

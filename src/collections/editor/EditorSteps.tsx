@@ -9,6 +9,7 @@ import { useTheme } from '../../design/theme/ThemeProvider';
 import { MIN_TOUCH_TARGET, Radius, Spacing, Type } from '../../design/theme/tokens';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
+import type { CatalogSuggestion } from '../../titles/discovery/discoveryTypes';
 import { CoverBox } from '../CoverBox';
 import { collectionCreateStepPosition, type CollectionCreateStep } from '../createDraft';
 import { labelsOf, posterOf } from '../knownTitles';
@@ -18,15 +19,17 @@ import { offerablePrivacyOptions, type CollectionCopy } from '../records';
 import { CollectionStepReview } from '../steps/CollectionStepReview';
 import { NameFields } from '../steps/NameFields';
 import { COLLECTION_STEP_TITLE_KEYS } from '../steps/stepTitles';
-import type { CollectionEdit, CollectionEditor, SaveOutlook } from './collectionEditor';
+import { ifOther, type CollectionChanges, type CollectionEdit, type SaveOutlook } from './collectionEditor';
 
 export const EDITOR_COVER_PX = 96;
 
 type StepsProps = {
   locale: LocaleCode;
+  step: CollectionCreateStep;
   copy: CollectionCopy;
-  editor: CollectionEditor;
   edit: CollectionEdit;
+  change: (changes: Partial<CollectionChanges>) => void;
+  remember: (picked: CatalogSuggestion) => void;
   outlook: SaveOutlook;
   busy: boolean;
   /** Nothing can be changed any more, or not now. */
@@ -39,8 +42,8 @@ type StepsProps = {
 
 /** The step that is open, under its head. */
 export function EditorSteps(props: StepsProps) {
-  const { locale, edit, editor, onBack } = props;
-  const { step, title, description } = edit;
+  const { locale, step, edit, change, onBack } = props;
+  const { title, description, stored } = edit;
   return (
     <View style={styles.step}>
       <StepHead
@@ -55,7 +58,10 @@ export function EditorSteps(props: StepsProps) {
           name={title}
           description={description}
           onChange={({ name = title, description: said = description }) =>
-            editor.change({ title: name, description: said })
+            change({
+              title: ifOther(name, stored.title),
+              description: ifOther(said, stored.description ?? ''),
+            })
           }
           marksOptional
         />
@@ -73,19 +79,19 @@ function Cover({ edit, outlook }: StepsProps) {
 }
 
 function TitlesStep(props: StepsProps) {
-  const { locale, copy, editor, edit, outlook, busy } = props;
+  const { locale, copy, edit, change, remember, outlook, busy } = props;
   return (
     <>
       <Cover {...props} />
       <CollectionTitlePicker
         locale={locale}
         staged={edit.staged}
-        onStagedChange={(staged) => editor.change({ staged })}
+        onStagedChange={(staged) => change({ staged })}
         held={edit.held}
         removed={edit.removed}
-        onRemovedChange={(removed) => editor.change({ removed })}
+        onRemovedChange={(removed) => change({ removed })}
         labels={labelsOf(edit.known)}
-        onSuggestionPicked={editor.remember}
+        onSuggestionPicked={remember}
         size={outlook.tray.size}
         isPublic={edit.stored.privacy === 'PUBLIC'}
         publicFloor={copy.publicMinimumMembers}
@@ -99,7 +105,7 @@ function TitlesStep(props: StepsProps) {
 /** Tells that the form changed the member's choice. */
 function AutoPrivateLine({ locale, copy, edit }: StepsProps) {
   const { colors } = useTheme();
-  if (!edit.auto.flipped) return null;
+  if (!edit.isAutoPrivate) return null;
   return (
     <Text accessibilityLiveRegion="polite" style={[Type.small, { color: colors.warning }]}>
       {t(locale, 'library.collections.autoPrivate', { required: copy.publicMinimumMembers })}
@@ -108,7 +114,7 @@ function AutoPrivateLine({ locale, copy, edit }: StepsProps) {
 }
 
 function PrivacyStep(props: StepsProps) {
-  const { locale, copy, editor, edit, outlook } = props;
+  const { locale, copy, edit, change, outlook } = props;
   const { colors } = useTheme();
   return (
     <>
@@ -138,7 +144,7 @@ function PrivacyStep(props: StepsProps) {
               accessibilityState={{ checked, disabled }}
               disabled={disabled}
               onPress={() => {
-                if (!checked) editor.pickPrivacy(privacy);
+                if (!checked) change({ privacy: ifOther(privacy, edit.stored.privacy) });
               }}
               style={[
                 styles.option,

@@ -2,8 +2,8 @@ import { SHOWCASE } from '../../../backend/data/showcase';
 import { signIn } from '../../../tools/jest/session';
 import { takeCollectionEdited } from '../changes';
 import { readable } from '../collectionAnswers';
-import { createCollection, fetchAllCollectionMembers, fetchCollectionCopy } from '../collectionsApi';
-import { createCollectionEditor } from './collectionEditor';
+import { createCollection, fetchCollectionCopy } from '../collectionsApi';
+import { fetchContent, layOver, NO_CHANGES, saveChanges, type CollectionChanges } from './collectionEditor';
 
 const { film, getOne, getSeveral, getNone, serial } = SHOWCASE;
 
@@ -13,44 +13,42 @@ async function open() {
   const titleRefs = [film, getOne, getSeveral];
   const sundays = { title: 'Sundays', description: null, privacy: 'PUBLIC', titleRefs } as const;
   const { id } = readable(await createCollection(sundays));
-  return createCollectionEditor(await fetchCollectionCopy(), await fetchAllCollectionMembers(id), 'en');
+  const content = await fetchContent(id, {});
+  const { publicMinimumMembers: floor } = await fetchCollectionCopy();
+  return {
+    id,
+    edit: (changes: Partial<CollectionChanges>) =>
+      layOver(content, { ...NO_CHANGES, ...changes }, floor, 'en'),
+    save: (changes: Partial<CollectionChanges>) =>
+      saveChanges(content, { ...NO_CHANGES, ...changes }, floor, 'en'),
+  };
 }
 
 test('the choice follows the titles, until the member chooses', async () => {
-  const editor = await open();
-  const privacyWith = (removed: string[], staged: string[] = []) => {
-    editor.change({ removed: new Set(removed), staged });
-    return editor.store.get().privacy;
-  };
-  expect([privacyWith([film]), privacyWith([film], [serial]), privacyWith([film])]).toEqual([
-    'PRIVATE',
-    'PUBLIC',
-    'PRIVATE',
-  ]);
-  editor.pickPrivacy('PRIVATE');
-  expect(privacyWith([])).toBe('PRIVATE');
+  const { edit } = await open();
+  const removed = new Set([film]);
+  expect(edit({ removed })).toMatchObject({ privacy: 'PRIVATE', isAutoPrivate: true });
+  expect(edit({ removed, staged: [serial] })).toMatchObject({ privacy: 'PUBLIC', isAutoPrivate: false });
+  expect(edit({ removed, privacy: 'UNLISTED' })).toMatchObject({ privacy: 'UNLISTED', isAutoPrivate: false });
 });
 
 test('a save keeps what was refused, and all that would have come after it', async () => {
-  const editor = await open();
-  editor.change({ title: 'Mondays', staged: [getNone, 'gone'], removed: new Set([film]) });
-  expect(await editor.save()).toBe('2 could not be updated');
-  const { title, held, staged, removed, stored } = editor.store.get();
-  expect({ title, held, staged, removed: [...removed] }).toEqual({
-    title: 'Mondays',
-    held: [film, getOne, getSeveral, getNone],
-    staged: ['gone'],
-    removed: [film],
-  });
-  expect(takeCollectionEdited(stored.id)).toBe(true);
+  const { id, save } = await open();
+  const removed = new Set([film]);
+  const { content, failure, left } = await save({ title: 'Mondays', staged: [getNone, 'gone'], removed });
+  expect(failure).toEqual(new Error('2 could not be updated'));
+  expect(left).toEqual({ ...NO_CHANGES, staged: ['gone'], removed });
+  expect(content.collection.title).toBe('Mondays');
+  expect(content.members.map((member) => member.id)).toEqual([film, getOne, getSeveral, getNone]);
+  expect(takeCollectionEdited(id)).toBe(true);
 });
 
 test('a collection stays public until its titles have gone', async () => {
-  const editor = await open();
-  editor.change({ removed: new Set([film]) });
+  const { save } = await open();
   jest.mocked(globalThis.fetch).mockClear();
-  expect(await editor.save()).toBeNull();
+  const { content, failure } = await save({ removed: new Set([film]) });
+  expect(failure).toBeNull();
   const [, first] = jest.mocked(globalThis.fetch).mock.calls[0] ?? [];
   expect(JSON.parse(String(first?.body))).toEqual({ title: 'Sundays', description: '' });
-  expect(editor.store.get().stored).toMatchObject({ privacy: 'PRIVATE', memberCount: 2 });
+  expect(content.collection).toMatchObject({ privacy: 'PRIVATE', memberCount: 2 });
 });

@@ -1,185 +1,215 @@
+import type { ApiRequestOptions } from '../../core/api/apiClient';
 import type { CatalogRef } from '../../core/catalogRefs';
-import { isAbortError } from '../../core/errors';
 import { logger } from '../../core/logger';
-import { createStore } from '../../core/state/store';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
-import { libraryWriteMessage } from '../../titles/marks/libraryApi';
-import type { CatalogSuggestion } from '../../titles/discovery/discoveryTypes';
 import { markCollectionEdited } from '../changes';
 import { readable } from '../collectionAnswers';
 import { bulkUpdateCollectionMembers, fetchAllCollectionMembers, updateCollection } from '../collectionsApi';
-import type { CollectionCreateStep } from '../createDraft';
-import { titleFromMember, titleFromSuggestion, type KnownTitles } from '../knownTitles';
+import { titleFromMember, type KnownTitles } from '../knownTitles';
 import { readMemberBulkResult } from '../memberWrites';
 import {
   autoPrivacyStep,
   planCollectionMemberBulk,
   publicHoldsAfterSave,
-  type AutoPrivateState,
   type CollectionBulkStep,
 } from '../publicFloor';
-import type { CollectionCopy, CollectionDetailPage, CollectionPrivacy, CollectionRecord } from '../records';
+import type { CollectionCopy, CollectionMember, CollectionPrivacy, CollectionRecord } from '../records';
 import { collectionSaveBlock, collectionTrayResult, type CollectionSaveBlock } from '../staging';
+import { WordedFailure } from '../wordedFailure';
 
 const NAMESPACE = 'CollectionEditorScreen';
 
-type Read = Pick<CollectionDetailPage, 'collection' | 'members'>;
+/**
+ * What the member wants otherwise. A field that is null says what the collection says, also when that is changed
+ * elsewhere.
+ */
+export type CollectionChanges = {
+  title: string | null;
+  description: string | null;
+  privacy: CollectionPrivacy | null;
+  /** Titles that are to go. */
+  removed: ReadonlySet<CatalogRef>;
+  /** Titles that are to come. */
+  staged: readonly CatalogRef[];
+  /** Those that were picked here. */
+  picked: KnownTitles;
+};
 
-/** What a save couldn't change, and a later one tries again. */
-type Leftovers = { staged: readonly CatalogRef[]; removed: readonly CatalogRef[] };
+export const NO_CHANGES: CollectionChanges = {
+  title: null,
+  description: null,
+  privacy: null,
+  removed: new Set(),
+  staged: [],
+  picked: new Map(),
+};
 
+export function hasChanges({ title, description, privacy, removed, staged }: CollectionChanges): boolean {
+  const isRewritten = title !== null || description !== null || privacy !== null;
+  return isRewritten || removed.size > 0 || staged.length > 0;
+}
+
+/** To want what is there already is no change. */
+export function ifOther<T>(wish: T, stored: T): T | null {
+  return wish === stored ? null : wish;
+}
+
+export type CollectionContent = { collection: CollectionRecord; members: readonly CollectionMember[] };
+
+export async function fetchContent(id: string, options: ApiRequestOptions): Promise<CollectionContent> {
+  const { collection, members } = await fetchAllCollectionMembers(id, options);
+  return { collection: readable(collection), members };
+}
+
+/** The collection as it would be with the changes. */
 export type CollectionEdit = {
-  step: CollectionCreateStep;
   title: string;
   description: string;
   privacy: CollectionPrivacy;
-  /** What the collection holds, as last read. */
+  /** What the collection holds now. */
   held: readonly CatalogRef[];
   /** Those of them that are to go. */
   removed: ReadonlySet<CatalogRef>;
   staged: readonly CatalogRef[];
   known: KnownTitles;
-  /** As last read or written. */
   stored: CollectionRecord;
-  auto: AutoPrivateState;
+  /** Whether it has enough titles to be public. */
+  holdsPublic: boolean;
+  /** It would be public, and gets too small for that: it becomes private in the form first, where it can be seen. */
+  isAutoPrivate: boolean;
 };
 
-export type CollectionEditor = ReturnType<typeof createCollectionEditor>;
-
-/** Holds the changes to a collection until they are saved together. */
-export function createCollectionEditor(copy: CollectionCopy, read: Read, locale: LocaleCode) {
-  const floor = copy.publicMinimumMembers;
-  const store = createStore<CollectionEdit>(withRead({ step: 'name', known: new Map() }, read));
-  const { id } = store.get().stored;
-
-  function withRead(
-    edit: Pick<CollectionEdit, 'step' | 'known'>,
-    { collection: found, members }: Read,
-    leftovers: Leftovers = { staged: [], removed: [] },
-  ): CollectionEdit {
-    const collection = readable(found);
-    const held = members.map((member) => member.id);
-    const isHeld = new Set(held);
-    return withAutoPrivacy({
-      step: edit.step,
-      title: collection.title,
-      description: collection.description ?? '',
-      privacy: collection.privacy,
-      held,
-      removed: new Set(leftovers.removed.filter((ref) => isHeld.has(ref))),
-      staged: leftovers.staged.filter((ref) => !isHeld.has(ref)),
-      known: new Map([
-        ...edit.known,
-        ...members.map((member) => [member.id, titleFromMember(member, locale)] as const),
-      ]),
-      stored: collection,
-      auto: { prevHolds: collection.memberCount >= floor, flipped: false },
-    });
-  }
-
-  /** A public collection that is about to get too small becomes private in the form first, where it can be seen. */
-  function withAutoPrivacy(edit: CollectionEdit): CollectionEdit {
-    const { additions, removals } = collectionTrayResult(edit);
-    const holds = publicHoldsAfterSave({
-      isEdit: true,
-      storedCount: edit.stored.memberCount,
-      additions: additions.length,
-      removals: removals.length,
-      floor,
-    });
-    const next = autoPrivacyStep(edit.auto, holds, edit.privacy);
-    if (!next) return edit;
-    const { privacy, ...auto } = next;
-    return { ...edit, privacy, auto };
-  }
-
-  const change = (changes: Partial<CollectionEdit>) =>
-    store.set(withAutoPrivacy({ ...store.get(), ...changes }));
-
-  /** Sends the batches until one fails or is refused in part, and says what is left to do. */
-  async function sendTitles(plan: readonly CollectionBulkStep[]) {
-    const refused: CatalogRef[] = [];
-    let applied = 0;
-    let removedRows = 0;
-    let failure: unknown = null;
-    try {
-      for (const batch of plan) {
-        const { removed, failed } = readMemberBulkResult(
-          (await bulkUpdateCollectionMembers(id, batch)).results,
-        );
-        applied += 1;
-        removedRows += removed.length;
-        refused.push(...failed.map((result) => result.id));
-        if (failed.length > 0) break;
-      }
-    } catch (error) {
-      logger.warn(NAMESPACE, 'save plan failed mid-way', error);
-      failure = error;
-    }
-    const left = (kind: keyof CollectionBulkStep) => {
-      const all = new Set(plan.flatMap((batch) => batch[kind]));
-      const unsent = plan.slice(applied).flatMap((batch) => batch[kind]);
-      return [...new Set([...refused.filter((ref) => all.has(ref)), ...unsent])];
-    };
-    return { applied, removedRows, failure, leftovers: { staged: left('add'), removed: left('remove') } };
-  }
-
-  /** Makes the collection private at last, if that waited for its titles to go. */
-  async function finishPrivacy(): Promise<string | null> {
-    const { canBePublic, privacy } = store.get().stored;
-    if (canBePublic || privacy === 'PRIVATE') return null;
-    try {
-      const stored = await updateCollection(id, { privacy: 'PRIVATE' });
-      markCollectionEdited(id);
-      if (stored) change({ stored, privacy: stored.privacy });
-      return null;
-    } catch (error) {
-      if (isAbortError(error)) return null;
-      logger.warn(NAMESPACE, 'finishing the private flip failed', error);
-      return libraryWriteMessage(error, locale);
-    }
-  }
-
+export function layOver(
+  { collection: stored, members }: CollectionContent,
+  changes: CollectionChanges,
+  floor: number,
+  locale: LocaleCode,
+): CollectionEdit {
+  const held = members.map((member) => member.id);
+  const isHeld = new Set(held);
+  const removed = new Set([...changes.removed].filter((ref) => isHeld.has(ref)));
+  const staged = changes.staged.filter((ref) => !isHeld.has(ref));
+  const holdsPublic = publicHoldsAfterSave({
+    isEdit: true,
+    storedCount: stored.memberCount,
+    additions: staged.length,
+    removals: removed.size,
+    floor,
+  });
+  const wish = changes.privacy ?? stored.privacy;
+  const auto = autoPrivacyStep({ prevHolds: stored.memberCount >= floor, flipped: false }, holdsPublic, wish);
   return {
-    store,
-    change,
-    pickPrivacy(privacy: CollectionPrivacy): void {
-      change({ privacy, auto: { ...store.get().auto, flipped: false } });
-    },
-    remember(picked: CatalogSuggestion): void {
-      const known = new Map(store.get().known).set(picked.publicId, titleFromSuggestion(picked, locale));
-      change({ known });
-    },
-    /** Null when everything has landed, else what to tell the member; what didn't land stays in the form. */
-    async save(): Promise<string | null> {
-      const { title, description, privacy, auto, stored: before, ...tray } = store.get();
-      const { additions, removals } = collectionTrayResult(tray);
-      const privacyWaits = auto.flipped && removals.length > 0;
-      const fields = { title, description, ...(!privacyWaits && { privacy }) };
-      const stored = (await updateCollection(id, fields)) ?? before;
-      markCollectionEdited(id);
-      change({ stored });
-
-      const plan = planCollectionMemberBulk({
-        existingCount: stored.memberCount,
-        additions,
-        removals,
-        floor,
-      });
-      if (plan.length === 0) return null;
-      const { applied, removedRows, failure, leftovers } = await sendTitles(plan);
-      let unfinished: string | null = null;
-      if (applied > 0) {
-        markCollectionEdited(id);
-        store.set(withRead(store.get(), await fetchAllCollectionMembers(id), leftovers));
-        if (privacyWaits && removedRows > 0) unfinished = await finishPrivacy();
-      }
-      if (failure) throw failure;
-      const count = leftovers.staged.length + leftovers.removed.length;
-      return count > 0 ? t(locale, 'library.bulk.failed', { count }) : unfinished;
-    },
+    title: changes.title ?? stored.title,
+    description: changes.description ?? stored.description ?? '',
+    privacy: auto?.privacy ?? wish,
+    held,
+    removed,
+    staged,
+    known: new Map([
+      ...changes.picked,
+      ...members.map((member) => [member.id, titleFromMember(member, locale)] as const),
+    ]),
+    stored,
+    holdsPublic,
+    isAutoPrivate: auto?.flipped === true,
   };
+}
+
+export type SaveOutcome = {
+  /** The collection as it is by now. */
+  content: CollectionContent;
+  /** Null when everything has landed. */
+  failure: unknown;
+  /** For a later save. */
+  left: CollectionChanges;
+};
+
+/** Only the first call can fail the whole; after it, the outcome tells what didn't land. */
+export async function saveChanges(
+  before: CollectionContent,
+  changes: CollectionChanges,
+  floor: number,
+  locale: LocaleCode,
+): Promise<SaveOutcome> {
+  const edit = layOver(before, changes, floor, locale);
+  const { title, description, privacy, isAutoPrivate, stored } = edit;
+  const { id } = stored;
+  // Who may see it goes along only where the member chose anew: it may have been made private elsewhere meanwhile. What
+  // the titles make of it waits until they have gone.
+  const isChosen = !isAutoPrivate && privacy !== stored.privacy;
+  const fields = { title, description, ...(isChosen && { privacy }) };
+  const collection = (await updateCollection(id, fields)) ?? { ...stored, ...fields };
+  markCollectionEdited(id);
+
+  const written = { ...before, collection };
+  const leaving = (staged: readonly CatalogRef[], removed: readonly CatalogRef[]): CollectionChanges => ({
+    ...NO_CHANGES,
+    staged,
+    removed: new Set(removed),
+    picked: changes.picked,
+  });
+  const { additions, removals } = collectionTrayResult(edit);
+  const existingCount = collection.memberCount;
+  const plan = planCollectionMemberBulk({ existingCount, additions, removals, floor });
+  const { applied, removedRows, failure, unsent } = await sendTitles(id, plan);
+  const left = leaving(unsent.add, unsent.remove);
+  if (applied === 0) return { content: written, failure, left };
+  markCollectionEdited(id);
+
+  let content: CollectionContent;
+  try {
+    content = await fetchContent(id, { locale });
+  } catch (error) {
+    // Nobody knows what it holds now, and a title that is sent twice does no harm.
+    return { content: written, failure: failure ?? error, left: leaving(additions, removals) };
+  }
+  const count = left.staged.length + left.removed.size;
+  const refusal = count > 0 ? new WordedFailure(t(locale, 'library.bulk.failed', { count })) : null;
+  try {
+    if (isAutoPrivate && removedRows > 0) content = await withPrivacyFinished(content);
+  } catch (error) {
+    logger.warn(NAMESPACE, 'finishing the private flip failed', error);
+    return { content, failure: failure ?? refusal ?? error, left };
+  }
+  return { content, failure: failure ?? refusal, left };
+}
+
+/** Sends the batches until one fails or is refused in part. */
+async function sendTitles(id: string, plan: readonly CollectionBulkStep[]) {
+  const refused: CatalogRef[] = [];
+  let applied = 0;
+  let removedRows = 0;
+  let failure: unknown = null;
+  try {
+    for (const batch of plan) {
+      const { removed, failed } = readMemberBulkResult(
+        (await bulkUpdateCollectionMembers(id, batch)).results,
+      );
+      applied += 1;
+      removedRows += removed.length;
+      refused.push(...failed.map((result) => result.id));
+      if (failed.length > 0) break;
+    }
+  } catch (error) {
+    logger.warn(NAMESPACE, 'save plan failed mid-way', error);
+    failure = error;
+  }
+  const left = (kind: keyof CollectionBulkStep) => {
+    const all = new Set(plan.flatMap((batch) => batch[kind]));
+    const later = plan.slice(applied).flatMap((batch) => batch[kind]);
+    return [...new Set([...refused.filter((ref) => all.has(ref)), ...later])];
+  };
+  return { applied, removedRows, failure, unsent: { add: left('add'), remove: left('remove') } };
+}
+
+/** Makes the collection private at last, now that too few titles are left. */
+async function withPrivacyFinished(content: CollectionContent): Promise<CollectionContent> {
+  const { id, canBePublic, privacy } = content.collection;
+  if (canBePublic || privacy === 'PRIVATE') return content;
+  const collection = await updateCollection(id, { privacy: 'PRIVATE' });
+  markCollectionEdited(id);
+  return collection ? { ...content, collection } : content;
 }
 
 export type SaveOutlook = {
@@ -192,7 +222,7 @@ export type SaveOutlook = {
 
 /** What a save would make of the collection, and what keeps it from being saved. */
 export function saveOutlook(edit: CollectionEdit, copy: CollectionCopy): SaveOutlook {
-  const { stored, title, description, privacy, auto } = edit;
+  const { stored, title, description, privacy, holdsPublic } = edit;
   const tray = collectionTrayResult(edit);
   const kept = Math.max(0, stored.memberCount - tray.removals.length);
   const canBePublic = stored.canBePublic === true;
@@ -210,7 +240,7 @@ export function saveOutlook(edit: CollectionEdit, copy: CollectionCopy): SaveOut
   return {
     tray,
     shownCount: canBePublic ? kept + tray.additions.length : kept,
-    isPublicAllowed: canBePublic && auto.prevHolds === true,
+    isPublicAllowed: canBePublic && holdsPublic,
     block: isFloor ? floorBlock : block,
   };
 }
