@@ -5,6 +5,7 @@ import { useLetter } from '../../forms/useLetter';
 import type { LocaleCode } from '../../i18n/locales';
 import type { CatalogSuggestion } from '../../titles/discovery/discoveryTypes';
 import { LIBRARY_PAGE_SIZE_MAX, libraryWriteMessage } from '../../titles/marks/libraryApi';
+import { markCollectionsChanged } from '../changes';
 import { readable } from '../collectionAnswers';
 import {
   createCollection,
@@ -125,7 +126,10 @@ async function findCreated({
   for (const found of items) {
     if (words(found.title, found.description) !== words(title, description)) continue;
     const refs = await fetchAllCollectionMemberIds(found.id);
-    if (refs.join() === titleRefs.join()) return found;
+    if (refs.join() !== titleRefs.join()) continue;
+    // The answer that got lost would have told it.
+    markCollectionsChanged();
+    return found;
   }
   return undefined;
 }
