@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 
 import { collectionId } from '../backend/data/publicIds';
 import { SHOWCASE } from '../backend/data/showcase';
-import { expect, signIn, signInOnSheet, test } from './journey';
+import { control, expect, signIn, signInOnSheet, test } from './journey';
 
 const COLLECTOR = 'collector@lumora.example';
 
@@ -33,6 +33,30 @@ test('three titles make a collection, which stands among the member’s own on r
   await page.goBack();
   await expect(page.getByText('1 collection', { exact: true })).toBeVisible();
   await expect(page.getByRole('link', { name: /Long shadows/ })).toBeVisible();
+});
+
+test('whoever leaves while a collection is being made isn’t asked, and doesn’t find it half made', async ({
+  page,
+  origin,
+}) => {
+  await signIn(page, origin);
+  await page.goto('/en/library/my-collections');
+  await page.getByTestId('mylist-collection-new').click();
+  await page.getByRole('textbox', { name: 'Collection name' }).fill('Long shadows');
+  await page.getByRole('button', { name: 'Next' }).click();
+  await pickTitles(page, 'Nosferatu');
+  await page.getByRole('button', { name: 'Next' }).click();
+  await page.getByRole('button', { name: 'Review' }).click();
+  const slow = { kind: 'slow', method: 'POST', path: '/library/collections', delayMs: 5000 };
+  await control(origin, 'POST', '/faults', slow);
+  await page.getByRole('button', { name: 'Create collection' }).click();
+  await page.getByRole('button', { name: 'Back' }).click();
+  await page.getByTestId('mylist-collection-new').click();
+  await expect(page.getByRole('button', { name: 'Create collection' })).toBeDisabled();
+  await expect(page.getByText('Collection created')).toBeVisible({ timeout: 25_000 });
+  await expect(page.getByRole('textbox', { name: 'Collection name' })).toHaveValue('');
+  await page.getByRole('button', { name: 'Back' }).click();
+  await expect(page.getByText('1 collection', { exact: true })).toBeVisible();
 });
 
 test('a title that is put into a collection names it on its page at once', async ({ page, origin }) => {

@@ -1,8 +1,10 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 
+import { trouble } from '../../../tools/jest/control';
 import { InApp } from '../../../tools/jest/inApp';
 import { signIn } from '../../../tools/jest/session';
 import { SHOWCASE } from '../../../backend/data/showcase';
+import { collectionsChangedVersion } from '../changes';
 import { fetchMyCollections } from '../collectionsApi';
 import { CollectionCreateFlow } from './CollectionCreateFlow';
 
@@ -45,4 +47,26 @@ test('a new collection outlives a closed sheet and a refusal, and is made once',
   expect(await screen.findByText('Collection created')).toBeOnTheScreen();
   expect(created).toHaveBeenCalledTimes(1);
   expect((await fetchMyCollections()).items).toMatchObject([{ title: 'Towers', privacy: 'UNLISTED' }]);
+});
+
+test('the same steps, open twice, make one collection, which others hear of also if its answer was lost', async () => {
+  await signIn();
+  const steps = (
+    <CollectionCreateFlow locale="en" seed={seed} host="page" onCreated={() => {}} onCancel={() => {}} />
+  );
+  const first = render(steps, { wrapper: InApp });
+  fireEvent.changeText(screen.getByLabelText('Collection name'), 'Towers');
+  for (const next of ['Next', 'Next', 'Review']) press(next);
+  await trouble({ kind: 'lost', method: 'POST', path: '/library/collections', times: 1 });
+  press('Create collection');
+  expect(await screen.findByText('The answer got lost')).toBeOnTheScreen();
+
+  render(steps, { wrapper: InApp });
+  const version = collectionsChangedVersion();
+  press('Create collection');
+  expect(first.getByRole('button', { name: 'Create collection' })).toBeDisabled();
+  expect(await screen.findByText('Collection created')).toBeOnTheScreen();
+  expect(collectionsChangedVersion()).toBeGreaterThan(version);
+  expect(first.getByLabelText('Collection name')).toHaveDisplayValue('');
+  expect((await fetchMyCollections()).items).toHaveLength(1);
 });

@@ -45,15 +45,12 @@ export function CollectionCreateFlow({
   testID?: string;
 }) {
   const { colors } = useTheme();
-  const [isOver, setOver] = useState(false);
+  const [isGivenUp, setGivenUp] = useState(false);
   const wizard = useCollectionWizard({
     locale,
     seed,
     host,
-    onCreated(outcome) {
-      setOver(true);
-      onCreated(outcome);
-    },
+    onCreated,
   });
   const { draft, known, busy, error, copyRead, rules } = wizard;
   const { step, name, description, titleRefs, privacy } = draft;
@@ -65,7 +62,7 @@ export function CollectionCreateFlow({
   const cancel = async () => {
     if (wizard.isDirty && !(await confirmDiscard(locale))) return;
     wizard.discard();
-    setOver(true);
+    setGivenUp(true);
     onCancel();
   };
   useBackPress(() => {
@@ -172,7 +169,7 @@ export function CollectionCreateFlow({
         onCancel={() => void cancel()}
         testID={testID}
       />
-      {host === 'page' && wizard.isDirty && !isOver && (
+      {host === 'page' && wizard.isDirty && !wizard.isKept && !busy && !isGivenUp && (
         <DraftGuard
           ask={async () => {
             const agreed = await confirmDiscard(locale);

@@ -1,3 +1,5 @@
+import { useState } from 'react';
+
 import type { CatalogRef } from '../../core/catalogRefs';
 import { useRead } from '../../core/state/useRead';
 import { useToast } from '../../design/toast/ToastProvider';
@@ -39,6 +41,8 @@ export type CollectionSeed = KnownTitle & { ref: CatalogRef };
 /** A page asks before it is left with a draft; a sheet may close over it, and shows it again as it was. */
 export type WizardHost = 'page' | 'sheet';
 
+type Making = { draft: CollectionDraft; known: KnownTitles };
+
 /** A collection in the making. */
 export function useCollectionWizard({
   locale,
@@ -59,32 +63,38 @@ export function useCollectionWizard({
   const publicMinimum = copyRead.value?.publicMinimumMembers ?? null;
   const rules = { ...DEFAULT_COLLECTION_CREATE_RULES, publicMinimum };
   const seeded = seed ? [seed.ref] : [];
+  // What was sent from here stays in sight until the host takes the steps away. Wherever else they are open, they begin
+  // anew.
+  const [sent, setSent] = useState<Making | null>(null);
 
-  const letter = useLetter({
+  const letter = useLetter<Making, void>({
     place: host && `collection:${seed?.ref}`,
-    start: {
-      draft: emptyCollectionDraft(seeded),
-      known: new Map(seed && [[seed.ref, seed]]) as KnownTitles,
-    },
-    staysWritten: true,
+    start: { draft: emptyCollectionDraft(seeded), known: new Map(seed && [[seed.ref, seed]]) },
     keepsUnsent: host === 'sheet',
     isOpen: host === 'sheet' || undefined,
-    async send({ draft }, { once }) {
-      const outcome = await createCollectionFromDraft(draft, rules, locale, (collection) =>
-        once(
-          collection,
-          async () => readable(await createCollection(collection)),
-          () => findCreated(collection),
-        ),
-      );
-      const { text, tone } = collectionCreatedToast(locale, outcome);
-      toast.show(text, { tone });
-      onCreated(outcome);
+    async send(making, { once }) {
+      setSent(making);
+      try {
+        const outcome = await createCollectionFromDraft(making.draft, rules, locale, (collection) =>
+          once(
+            collection,
+            async () => readable(await createCollection(collection)),
+            () => findCreated(collection),
+          ),
+        );
+        const { text, tone } = collectionCreatedToast(locale, outcome);
+        toast.show(text, { tone });
+        onCreated(outcome);
+      } catch (error) {
+        setSent(null);
+        throw error;
+      }
     },
     failureText: (error) => libraryWriteMessage(error, locale),
     warning: warning('create failed'),
   });
-  const { draft, known } = letter.words;
+  const { draft, known } = sent ?? letter.words;
+  const busy = letter.busy || sent !== null;
   const change = (part: Partial<CollectionDraft>) =>
     letter.change((now) => ({ draft: { ...now.draft, ...part } }));
   const move = (by: 1 | -1) => {
@@ -95,11 +105,12 @@ export function useCollectionWizard({
   return {
     draft,
     known,
-    busy: letter.busy,
+    busy,
     error: letter.error,
     copyRead,
     rules,
     isDirty: collectionDraftIsDirty(draft, seeded),
+    isKept: letter.isKept,
     change,
     next: () => move(1),
     back: () => move(-1),
@@ -109,7 +120,7 @@ export function useCollectionWizard({
       })),
     setTitles: (titleRefs: CatalogRef[]) => change(reconcileDraftPrivacy({ ...draft, titleRefs }, rules)),
     create() {
-      if (canAdvanceCollectionCreate('review', draft, rules)) letter.send();
+      if (!busy && canAdvanceCollectionCreate('review', draft, rules)) letter.send();
     },
     discard: letter.discard,
   };
