@@ -5,6 +5,7 @@ import { useRead } from '../../core/state/useRead';
 import { useToast } from '../../design/toast/ToastProvider';
 import { useLetter } from '../../forms/useLetter';
 import type { LocaleCode } from '../../i18n/locales';
+import { t } from '../../i18n/translate';
 import type { CatalogSuggestion } from '../../titles/discovery/discoveryTypes';
 import { LIBRARY_PAGE_SIZE_MAX, libraryWriteMessage } from '../../titles/marks/libraryApi';
 import { markCollectionsChanged } from '../changes';
@@ -69,6 +70,7 @@ export function useCollectionWizard({
 
   const letter = useLetter<Making, void>({
     place: host && `collection:${seed?.ref}`,
+    deed: t(locale, 'library.collections.createAction'),
     start: { draft: emptyCollectionDraft(seeded), known: new Map(seed && [[seed.ref, seed]]) },
     keepsUnsent: host === 'sheet',
     isOpen: host === 'sheet' || undefined,
