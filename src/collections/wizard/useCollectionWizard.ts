@@ -1,5 +1,6 @@
 import { useState } from 'react';
 
+import type { IsNew } from '../../core/api/sendOnce';
 import type { CatalogRef } from '../../core/catalogRefs';
 import { useRead } from '../../core/state/useRead';
 import { useToast } from '../../design/toast/ToastProvider';
@@ -78,11 +79,10 @@ export function useCollectionWizard({
       setSent(making);
       try {
         const outcome = await createCollectionFromDraft(making.draft, rules, locale, (collection) =>
-          once(
-            collection,
-            async () => readable(await createCollection(collection)),
-            () => findCreated(collection),
-          ),
+          once(collection, async () => readable(await createCollection(collection)), {
+            find: (isNew) => findCreated(collection, isNew),
+            tell: markCollectionsChanged,
+          }),
         );
         const { text, tone } = collectionCreatedToast(locale, outcome);
         toast.show(text, { tone });
@@ -129,20 +129,16 @@ export function useCollectionWizard({
 }
 
 /** The member's own of the same name, text and titles. */
-async function findCreated({
-  title,
-  description,
-  titleRefs,
-}: NewCollection): Promise<CollectionRecord | undefined> {
+async function findCreated(
+  { title, description, titleRefs }: NewCollection,
+  isNew: IsNew,
+): Promise<CollectionRecord | undefined> {
   const { items } = await fetchMyCollections({ size: LIBRARY_PAGE_SIZE_MAX });
   const words = (name: string, about: string | null | undefined) => `${name.trim()}\n${about?.trim() ?? ''}`;
   for (const found of items) {
-    if (words(found.title, found.description) !== words(title, description)) continue;
+    if (words(found.title, found.description) !== words(title, description) || !isNew(found)) continue;
     const refs = await fetchAllCollectionMemberIds(found.id);
-    if (refs.join() !== titleRefs.join()) continue;
-    // The answer that got lost would have told it.
-    markCollectionsChanged();
-    return found;
+    if (refs.join() === titleRefs.join()) return found;
   }
   return undefined;
 }

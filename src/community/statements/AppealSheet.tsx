@@ -11,7 +11,7 @@ import { useLetter } from '../../forms/useLetter';
 import { useRateLimit, type RateLimit } from '../../forms/useRateLimit';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
-import { findTicket } from '../../support/desk/findSent';
+import { earlierTicket, sentTicketFrom } from '../../support/desk/findSent';
 import { communityRetryAfterText } from '../retryAfter';
 import { CommunitySheetFooter } from '../screen/buttons';
 import { CommunitySheet } from '../screen/CommunitySheet';
@@ -57,10 +57,10 @@ function Appeal({
       const subject = t(locale, 'community.statements.appeal.subject', { decision });
       const ticket = { subject, message: message.trim(), statementId: statement.id };
       try {
-        await once<unknown>(
+        await once(
           ticket,
-          () => createAppealTicket(ticket, { locale }),
-          (since) => findTicket(ticket, since, { locale }),
+          async () => sentTicketFrom(await createAppealTicket(ticket, { locale })),
+          earlierTicket(ticket, { locale }),
         );
       } catch (error) {
         logger.error('CommunityStatements', 'appeal failed', error, { userImpact: 'shown' });

@@ -5,6 +5,7 @@ import { isAbortError, NetworkError } from '../errors';
 import { logger } from '../logger';
 import { defersRefusal, noteApiAnswer, noteApiStatus, noteApiTimeout } from '../reporting/refusalBursts';
 import { noteServerFailure } from '../reporting/serverFailures';
+import { noteBackendTime } from './backendClock';
 import { tellTransport } from './transportListener';
 
 const RELOAD_HOLD_MARGIN_MS = 5000;
@@ -110,6 +111,7 @@ export async function exchange(request: Outgoing): Promise<Exchange> {
 
   if (response.status !== 429) tellTransport('success');
   noteApiAnswer();
+  noteBackendTime(response);
   noteServerFailure(method, path, response.status, background);
   const refusalDeferred = !background && defersRefusal(response.status, method, path);
   if (!background && !refusalDeferred) noteApiStatus(method, path, response.status);

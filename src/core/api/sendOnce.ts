@@ -1,14 +1,29 @@
+import { keptOfPerson } from '../session/sessionReset';
 import { attemptSettledBy } from './attemptKeys';
+import { backendTimeBefore } from './backendClock';
 
-/** The backend's clock and the phone's may be this far apart. */
-const CLOCKS_DIFFER_MS = 10 * 60_000;
+type Arrived = { id?: string | null; createdAt?: string | null };
 
-/** `find` looks for what was sent since then. `what` tells one thing to send from another. */
-export type SendOnce = <T>(
+/** Whether something can be what is sent: it came after the first try, and isn't known to be another's. */
+export type IsNew = (arrived: Arrived) => boolean;
+
+/** What an earlier try may have brought about, although its answer never came. */
+export type Earlier<T> = {
+  /** Looks for what says the same and is new. */
+  find: (isNew: IsNew) => Promise<T | undefined>;
+  /** What is found counts like what is sent: tells other screens what `send` tells them. */
+  tell: () => void;
+};
+
+/** `what` tells one thing to send from another. */
+export type SendOnce = <T extends Pick<Arrived, 'id'>>(
   what: unknown,
   send: () => Promise<T>,
-  find: (since: number) => Promise<T | undefined>,
+  earlier: Earlier<T>,
 ) => Promise<T>;
+
+/** People may say the same twice. What has arrived for one letter is never taken for another. */
+const arrivedIds = keptOfPerson(() => new Set<string>());
 
 /**
  * For endpoints that know no attempt keys: what was sent and never answered may have arrived all the same, so the next
@@ -16,12 +31,21 @@ export type SendOnce = <T>(
  */
 export function createSendOnce(): SendOnce {
   const unanswered = new Map<string, number>();
-  return async (about, send, find) => {
+  return async (about, send, { find, tell }) => {
     const what = JSON.stringify(about);
     const since = unanswered.get(what);
-    let answer = since === undefined ? undefined : await find(since - CLOCKS_DIFFER_MS);
-    if (answer === undefined) {
-      unanswered.set(what, since ?? Date.now());
+    let answer =
+      since === undefined
+        ? undefined
+        : await find(
+            ({ id, createdAt }) =>
+              // Without a time, only the id can tell.
+              !arrivedIds.now.has(id ?? '') && !(Date.parse(createdAt ?? '') < since),
+          );
+    if (answer) {
+      tell();
+    } else {
+      unanswered.set(what, since ?? backendTimeBefore());
       try {
         answer = await send();
       } catch (error) {
@@ -30,6 +54,7 @@ export function createSendOnce(): SendOnce {
       }
     }
     unanswered.delete(what);
+    if (answer.id) arrivedIds.now.add(answer.id);
     return answer;
   };
 }

@@ -2,7 +2,7 @@ import { useRef, useState } from 'react';
 import { View, type TextInput } from 'react-native';
 
 import { useFocusOnArrival } from '../../chrome/screen/arrivalFocus';
-import { fields, text } from '../../core/narrow';
+import { text } from '../../core/narrow';
 import { ROUTES } from '../../core/routes/routePaths';
 import { useAuth } from '../../core/session/authContext';
 import { usePageMember } from '../../core/session/usePageMember';
@@ -19,7 +19,7 @@ import { TICKET_MESSAGE_MAX_LENGTH, TICKET_MESSAGE_MIN_LENGTH } from '../client/
 import { HELP_MESSAGE_MIN_HEIGHT, HelpField, HelpPrimary } from '../help/controls';
 import { HelpPage, HelpText } from '../help/kit';
 import { canBeSent, contactSubjectFrom, sendFailure, type ContactDraft } from './contactRules';
-import { findTicket } from './findSent';
+import { earlierTicket, sentTicketFrom } from './findSent';
 import { SupportDeskGate, WaitingPage } from './SupportDeskGate';
 
 const NAME_MAX_LENGTH = 200;
@@ -122,16 +122,12 @@ async function sendAsMember(
   { once }: Attempt,
 ): Promise<Confirmation> {
   const draft = ticketDraft(message);
-  const ticket = await once(
+  const { id, reference } = await once(
     draft,
-    async () => fields((await createTicket(draft, { locale }))?.data) ?? {},
-    (since) => findTicket(draft, since, { locale }),
+    async () => sentTicketFrom(await createTicket(draft, { locale })),
+    earlierTicket(draft, { locale }),
   );
-  const id = text(ticket.ticketId);
-  return {
-    reference: text(ticket.ticketReference),
-    threadPath: id && `${ROUTES.SUPPORT_TICKETS}/${encodeURIComponent(id)}`,
-  };
+  return { reference, threadPath: id && `${ROUTES.SUPPORT_TICKETS}/${encodeURIComponent(id)}` };
 }
 
 async function sendAsGuest(

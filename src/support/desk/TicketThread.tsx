@@ -9,6 +9,7 @@ import { ThreadGhost } from '../../design/pageGhosts';
 import type { FilePart } from '../../device/imagePicker';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
+import { ticketsChanged } from '../client/deskApi';
 import type { SupportTicket, SupportTicketMessage } from '../client/records';
 import { HelpEmpty, HelpPage } from '../help/kit';
 import { findMessage } from './findSent';
@@ -73,11 +74,14 @@ export function TicketThread({
           threadGrew.tell(question);
           return text(fields(answer?.data)?.id);
         }}
-        findReply={async (message, since) => {
-          const found = findMessage(needed((await access.read({ locale })) ?? undefined), message, since);
-          if (found) threadGrew.tell(question);
-          return found && (found.id ?? null);
-        }}
+        earlierReply={(message) => ({
+          find: async (isNew) =>
+            findMessage(needed((await access.read({ locale })) ?? undefined), message, isNew),
+          tell() {
+            threadGrew.tell(question);
+            ticketsChanged.tell();
+          },
+        })}
         onAttach={async (messageId, photos) => {
           await access.attach(messageId, photos, { locale });
           threadGrew.tell(question);

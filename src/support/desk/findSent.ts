@@ -1,29 +1,43 @@
 import type { ApiRequestOptions } from '../../core/api/apiClient';
+import type { Earlier, IsNew } from '../../core/api/sendOnce';
+import { fields, text, type Fields } from '../../core/narrow';
 import { needed } from '../../core/needed';
-import { fetchMyTickets, fetchTicket } from '../client/deskApi';
+import { fetchMyTickets, fetchTicket, ticketsChanged } from '../client/deskApi';
 import type { SupportTicket, SupportTicketMessage } from '../client/records';
 
 /** The desk knows no second try for one: whoever sends again looks first whether the words are there. */
 
-const isSince = (at: string | null | undefined, since: number) => Date.parse(at ?? '') >= since;
-
 export function findMessage(
   { messages = [] }: SupportTicket,
   words: string,
-  since: number,
+  isNew: IsNew,
 ): SupportTicketMessage | undefined {
-  return messages.find(({ content, createdAt }) => content === words && isSince(createdAt, since));
+  return messages.find((message) => message.content === words && isNew(message));
 }
 
-export async function findTicket(
+type SentTicket = { id?: string; reference?: string };
+
+/** What the desk answers to a new request. */
+export function sentTicketFrom(answer: Fields | undefined): SentTicket {
+  const ticket = fields(answer?.data);
+  return { id: text(ticket?.ticketId), reference: text(ticket?.ticketReference) };
+}
+
+export function earlierTicket(
   { subject, message }: { subject: string; message: string },
-  since: number,
   options: ApiRequestOptions,
-): Promise<SupportTicket | undefined> {
-  for (const ticket of needed((await fetchMyTickets(0, options)) ?? undefined).content) {
-    if (!ticket.ticketId || ticket.subject !== subject || !isSince(ticket.createdAt, since)) continue;
-    const thread = needed((await fetchTicket(ticket.ticketId, options)) ?? undefined);
-    if (findMessage(thread, message, since)) return thread;
-  }
-  return undefined;
+): Earlier<SentTicket> {
+  return {
+    async find(isNew) {
+      for (const { ticketId: id, ...ticket } of needed((await fetchMyTickets(0, options)) ?? undefined)
+        .content) {
+        if (!id || ticket.subject !== subject || !isNew({ ...ticket, id })) continue;
+        const thread = needed((await fetchTicket(id, options)) ?? undefined);
+        if (findMessage(thread, message, isNew))
+          return { id, reference: ticket.ticketReference ?? undefined };
+      }
+      return undefined;
+    },
+    tell: ticketsChanged.tell,
+  };
 }

@@ -1,3 +1,4 @@
+import type { Earlier } from '../../core/api/sendOnce';
 import { logger } from '../../core/logger';
 import { useToast } from '../../design/toast/ToastProvider';
 import type { FilePart } from '../../device/imagePicker';
@@ -14,20 +15,25 @@ const NONE_LATE = { late: [] as readonly { messageId: string; photos: readonly F
 
 const REPLY_FAILED = { namespace: 'SupportThread', message: 'reply failed' };
 
+type Reply = { id?: string | null };
+
+/** For threads that can't be searched. */
+const NOTHING_EARLIER: Earlier<Reply> = { find: async () => undefined, tell: () => undefined };
+
 export type ThreadWrites = {
   /** Which thread it is: whoever comes back to it finds what they have written. */
   place?: string;
   /** Answers the new message's id. */
   onReply: (text: string) => Promise<string | undefined>;
-  /** The id of a message with this text that has arrived since then; null for one without an id. */
-  findReply?: (text: string, since: number) => Promise<string | null | undefined>;
+  /** Where a reply with this text may be that was sent before. */
+  earlierReply?: (text: string) => Earlier<Reply>;
   onAttach: (messageId: string, photos: readonly FilePart[]) => Promise<unknown>;
 };
 
 /** A reply and its photos. What a person writes or chooses while one is on its way stays for the next. */
 export function useThreadReply(
   locale: LocaleCode,
-  { place, onReply, findReply = async () => undefined, onAttach }: ThreadWrites,
+  { place, onReply, earlierReply = () => NOTHING_EARLIER, onAttach }: ThreadWrites,
 ) {
   const toast = useToast();
   const tell = (isWhole: boolean) =>
@@ -60,14 +66,14 @@ export function useThreadReply(
     start: NOTHING,
     async send({ text, photos: sent }, { once }) {
       const reply = text.trim();
-      const messageId = await once(
+      const { id: messageId } = await once(
         reply,
-        async () => (await onReply(reply)) ?? null,
-        (since) => findReply(reply, since),
+        async () => ({ id: await onReply(reply) }),
+        earlierReply(reply),
       );
       photos.take(sent);
       if (sent.length > 0 && !messageId) logger.warn('SupportThread', 'the reply named no message id');
-      tell(sent.length === 0 || (messageId !== null && (await attach(messageId, sent))));
+      tell(sent.length === 0 || (!!messageId && (await attach(messageId, sent))));
     },
     warning: REPLY_FAILED,
   });

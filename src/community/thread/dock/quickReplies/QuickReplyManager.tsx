@@ -51,10 +51,14 @@ export function CommunityQuickReplyManager({ locale, onClose }: { locale: Locale
         await updateCommunityQuickReply(written.id, body, { locale });
         return say('saved');
       }
-      await once<unknown>(
+      await once(
         body,
-        () => createCommunityQuickReply(body, { locale }),
-        async () => (await isThere(written, locale)) || undefined,
+        async () => {
+          await createCommunityQuickReply(body, { locale });
+          return {};
+        },
+        // An older one with the same words serves as well.
+        { find: async () => ((await isThere(written, locale)) ? {} : undefined), tell: () => undefined },
       );
       say('added');
     },
