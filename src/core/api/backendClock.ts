@@ -3,7 +3,7 @@ import { monotonicNow } from '../monotonicNow';
 /** The phone's clock may be this far from the backend's. */
 const CLOCKS_DIFFER_MS = 10 * 60_000;
 /** The backend's own machines may be this far apart. */
-const MACHINES_DIFFER_MS = 5000;
+const MACHINES_DIFFER_MS = 1000;
 
 let ahead: number | null = null;
 
