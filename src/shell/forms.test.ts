@@ -1,10 +1,11 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 
-/** What these fields hold is short, and typed again in a moment: passwords, addresses, user names. */
+/** What these fields hold is short, and typed again in a moment: passwords, addresses, user names, a filter. */
 const SHORT = [
   'auth/gates/ChangePasswordScreen.tsx',
   'auth/gates/VerifyEmailScreen.tsx',
+  'collections/addTo/AddToCollectionSheet.tsx',
   'settings/account/contacts/AddContactCard.tsx',
   'settings/account/profile/UsernameCard.tsx',
   'settings/member/RelationshipsScreen.tsx',
@@ -13,11 +14,12 @@ const SHORT = [
 
 test('every form keeps what is written in it, as `useLetter` does', () => {
   const forgetful = (readdirSync('src', { recursive: true }) as string[])
-    .filter((file) => file.endsWith('.tsx') && !file.includes('.test.'))
+    .filter((file) => /\.tsx?$/.test(file) && !file.includes('.test.'))
     .filter((file) => {
       const source = readFileSync(join('src', file), 'utf8');
       return (
-        /<\w*(Field|Input|ReportBox)\b/.test(source) &&
+        // Its fields may stand elsewhere: then it holds a text that begins empty.
+        /<\w*(Field|Input|ReportBox)\b|(useState\(|: )''/.test(source) &&
         /\buseWrite\(/.test(source) &&
         !/\b(useLetter|useCommunityDraft|words:)/.test(source)
       );

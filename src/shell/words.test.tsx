@@ -163,6 +163,20 @@ const FORMS: Record<string, Form> = {
     send: 'Send report',
     to: 'POST /community/reports',
   },
+  'a reason to delete a post': {
+    path: '/community/p/my-clock',
+    as: 'moderator@lumora.example',
+    async open() {
+      await press('More actions');
+      await tap('Delete');
+      await tap('Spam');
+    },
+    field: 'Note for the team',
+    send: 'Delete',
+    to: 'POST /community/staff/content/POST/my-clock/hide',
+    // The post would be gone after it.
+    whenExpired: 'nothing',
+  },
   'a bio': {
     path: '/settings/account/profile',
     open: () => press(/^(Add a|Edit) bio$/),
@@ -293,5 +307,7 @@ test.each(Object.entries(FORMS))('%s is never lost, and arrives once', async (_,
   await screen.findByText('The answer got lost');
   await isThere(left);
   await send();
+  // The form lets go of its words only when a second request, if there was one, has been answered.
+  if (method === 'POST') await waitFor(() => expect(screen.queryAllByDisplayValue(left)).toEqual([]));
   await arrives(left);
 });

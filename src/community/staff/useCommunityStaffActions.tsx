@@ -5,6 +5,7 @@ import { errorMessage } from '../../core/errors';
 import { useAuth } from '../../core/session/authContext';
 import { useWrite } from '../../forms/useWrite';
 import { useToast } from '../../design/toast/ToastProvider';
+import { useLetter } from '../../forms/useLetter';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import { useCommunityStaffShell } from '../CommunityStaffShellProvider';
@@ -24,11 +25,12 @@ import {
 import { communityStaffResolvedToast } from '../model/rules/staffRequests';
 import { PinForSheet } from './PinForSheet';
 import { ResolveRequestSheet } from './ResolveRequestSheet';
-import { StaffReasonSheet, type StaffReasonDialog } from './StaffReasonSheet';
+import { StaffReasonSheet, useLatchedValue, type StaffReasonDialog } from './StaffReasonSheet';
 
 type PostOnSheet = { postId: string; reload: () => void };
 type StaffWrite = { send: () => Promise<unknown>; reload: () => void; after?: () => void };
 
+const WRITE_FAILED = { namespace: 'CommunityStaff', message: 'a staff write failed' };
 const NO_REASON = { reasonClass: null as string | null, note: '' };
 
 /** What staff can do from the menus of one screen. The screen has to draw `sheets`. */
@@ -41,23 +43,41 @@ export function useCommunityStaffActions(locale: LocaleCode): {
   const { requestsEnabled, onOpenProfile } = useCommunityStaffShell();
   const toast = useToast();
   const [dialog, setDialog] = useState<StaffReasonDialog | null>(null);
-  const [reason, setReason] = useState(NO_REASON);
   const [pinning, setPinning] = useState<PostOnSheet | null>(null);
   const [resolving, setResolving] = useState<PostOnSheet | null>(null);
 
+  const tellFailed = (error: unknown) => toast.show(errorMessage(error, locale), { tone: 'error' });
   const { run, busy } = useWrite(t(locale, 'community.staff.groupLabel'), ({ send }: StaffWrite) => send(), {
     onDone(_, { reload, after }) {
       reload();
       after?.();
     },
-    onFailed: (error) => toast.show(errorMessage(error, locale), { tone: 'error' }),
-    warning: { namespace: 'CommunityStaff', message: 'a staff write failed' },
+    onFailed: tellFailed,
+    warning: WRITE_FAILED,
   });
 
-  const ask = (about: StaffReasonDialog) => {
-    setReason(NO_REASON);
-    setDialog(about);
-  };
+  const about = useLatchedValue(dialog);
+  const reason = useLetter({
+    place: about ? `staff:${about.kind}:${about.kind === 'hide' ? about.id : about.postId}` : undefined,
+    start: NO_REASON,
+    isOpen: dialog !== null,
+    async send({ reasonClass, note }) {
+      const internalReason = note.trim();
+      if (about?.kind === 'reopen') {
+        await reopenCommunityRequestAsStaff(about.postId, { internalReason }, { locale });
+      } else if (about && reasonClass) {
+        const target = { kind: about.target, id: about.id };
+        await hideCommunityContentAsStaff(target, { reasonClass, internalReason }, { locale });
+      }
+    },
+    onSent() {
+      about?.reload();
+      setDialog(null);
+    },
+    onFailed: tellFailed,
+    failureText: (error) => errorMessage(error, locale),
+    warning: WRITE_FAILED,
+  });
   const openProfile = (handle: string | null | undefined) => {
     const known = handle?.trim();
     if (known) onOpenProfile?.(known);
@@ -93,36 +113,21 @@ export function useCommunityStaffActions(locale: LocaleCode): {
       case 'CLOSE_REQUEST':
         return setResolving({ postId, reload });
       case 'REOPEN_REQUEST':
-        return ask({ kind: 'reopen', postId, reload });
+        return setDialog({ kind: 'reopen', postId, reload });
       case 'VIEW_PROFILE':
         return openProfile(author?.handle);
       case 'DELETE':
-        return ask({ kind: 'hide', target: 'POST', id: postId, reload });
+        return setDialog({ kind: 'hide', target: 'POST', id: postId, reload });
     }
   };
   const actOnReply = (item: CommunityStaffMenuItem, { reply, reload }: ReplyTarget) => {
     if (item === 'VIEW_PROFILE') openProfile(reply.author?.handle);
-    if (item === 'DELETE') ask({ kind: 'hide', target: 'REPLY', id: reply.id, reload });
+    if (item === 'DELETE') setDialog({ kind: 'hide', target: 'REPLY', id: reply.id, reload });
   };
 
   const confirmReason = () => {
-    const internalReason = reason.note.trim();
-    if (!dialog || !internalReason) return;
-    const { reload } = dialog;
-    const after = () => setDialog(null);
-    if (dialog.kind === 'reopen') {
-      const { postId } = dialog;
-      run({
-        send: () => reopenCommunityRequestAsStaff(postId, { internalReason }, { locale }),
-        reload,
-        after,
-      });
-    } else if (reason.reasonClass) {
-      const { reasonClass } = reason;
-      const target = { kind: dialog.target, id: dialog.id };
-      const send = () => hideCommunityContentAsStaff(target, { reasonClass, internalReason }, { locale });
-      run({ send, reload, after });
-    }
+    const { reasonClass, note } = reason.words;
+    if (dialog && note.trim() && (dialog.kind === 'reopen' || reasonClass)) reason.send();
   };
   const pin = ({ postId, reload }: PostOnSheet, hours: number) =>
     run({
@@ -156,13 +161,16 @@ export function useCommunityStaffActions(locale: LocaleCode): {
         <StaffReasonSheet
           locale={locale}
           dialog={dialog}
-          reasonClass={reason.reasonClass}
-          note={reason.note}
-          busy={busy}
-          onReasonClass={(reasonClass) => setReason((now) => ({ ...now, reasonClass }))}
-          onNote={(note) => setReason((now) => ({ ...now, note }))}
+          reasonClass={reason.words.reasonClass}
+          note={reason.words.note}
+          busy={reason.busy}
+          onReasonClass={(reasonClass) => reason.change({ reasonClass })}
+          onNote={(note) => reason.change({ note })}
           onCancel={() => {
-            if (!busy) setDialog(null);
+            if (reason.busy) return;
+            reason.discard();
+            reason.change(NO_REASON);
+            setDialog(null);
           }}
           onConfirm={confirmReason}
         />
