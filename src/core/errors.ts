@@ -1,6 +1,7 @@
 import { t } from '../i18n/translate';
 import { isDeviceOffline } from './api/deviceOffline';
 import { fields, number, text } from './narrow';
+import { returns } from './session/returns';
 
 /** A refused form's complaint about one of its fields. */
 export type ApiFieldError = { field: string; message: string };
@@ -53,6 +54,7 @@ export class ApiError extends Error {
   readonly traceId: string | null;
   readonly timestamp: string;
   readonly code: string | null;
+  readonly metAt = returns.get();
 
   constructor(body: ApiErrorBody) {
     super(text(body.message) ?? '');
@@ -111,6 +113,8 @@ export function rateLimitWait(error: unknown): number | null {
 
 /** No usable answer: the transport failed, a deadline passed or the session can't be renewed right now. */
 export class NetworkError extends Error {
+  readonly metAt = returns.get();
+
   constructor(message = 'Network request failed') {
     super(message);
     this.name = 'NetworkError';
@@ -151,8 +155,28 @@ export function isTransientFailure(error: unknown): boolean {
   return error instanceof NetworkError;
 }
 
+/** Whether an error spoke of a state that has ended: there was no connection, or nobody was signed in. */
+export function isOver(error: unknown, now = returns.get()): boolean {
+  if (error instanceof NetworkError) return error.metAt.online !== now.online;
+  return error instanceof ApiError && error.isUnauthorized && error.metAt.signedIn !== now.signedIn;
+}
+
+/** Many forms keep only the text of an error. This is the last error that was worded so, if it can be over. */
+const worded = new Map<string, unknown>();
+
+export function isTextOver(message: string, now = returns.get()): boolean {
+  return isOver(worded.get(message), now);
+}
+
 /** The text to show for a failure. */
 export function errorMessage(error: unknown, locale: string): string {
+  const message = wordingOf(error, locale);
+  const canBeOver = error instanceof NetworkError || (error instanceof ApiError && error.isUnauthorized);
+  if (canBeOver && (!isOver(error) || !worded.has(message))) worded.set(message, error);
+  return message;
+}
+
+function wordingOf(error: unknown, locale: string): string {
   if (error instanceof ApiError && error.message) return error.message;
   if (error instanceof NetworkError)
     return t(locale, isDeviceOffline() ? 'errors.offline' : 'errors.network');

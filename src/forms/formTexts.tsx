@@ -5,6 +5,7 @@ import { HAIRLINE } from '../design/sharedStyles';
 import { AUTH_NATIVE_SHELL, NOTICE_SHEET } from '../design/tables/surfaces';
 import { useTheme } from '../design/theme/ThemeProvider';
 import { FontFamily, FontSize, Spacing } from '../design/theme/tokens';
+import { useLastingText } from './lasting';
 
 export function Head({
   title,
@@ -52,14 +53,15 @@ export function Note({ children, centered = false }: { children: ReactNode; cent
 /** What went wrong with the form as a whole. */
 export function FormError({ message }: { message?: string | null }) {
   const { colors } = useTheme();
-  if (!message) return null;
+  const text = useLastingText(message);
+  if (!text) return null;
   return (
     <Text
       accessibilityLiveRegion="assertive"
       testID="form-error"
       style={[styles.formError, { color: colors.danger }]}
     >
-      {message}
+      {text}
     </Text>
   );
 }
@@ -67,10 +69,11 @@ export function FormError({ message }: { message?: string | null }) {
 /** What is wrong with one field of the form. */
 export function FieldError({ message }: { message?: string | null }) {
   const { colors } = useTheme();
-  if (!message) return null;
+  const text = useLastingText(message);
+  if (!text) return null;
   return (
     <Text accessibilityLiveRegion="polite" style={[styles.fieldError, { color: colors.danger }]}>
-      {message}
+      {text}
     </Text>
   );
 }

@@ -4,9 +4,13 @@ import { useState } from 'react';
 import { AppState, TextInput } from 'react-native';
 
 import { InApp } from '../../tools/jest/inApp';
+import { setDeviceOffline } from '../core/api/deviceOffline';
+import { ApiError, errorMessage, NetworkError } from '../core/errors';
+import { letIn } from '../core/session/holder';
 import { setTextToolbarHidden } from '../design/textInput';
 import { appRouter } from '../navigation/routerBinding';
 import { Field } from './Field';
+import { FormError } from './formTexts';
 import { LegalNotice } from './LegalNotice';
 import { OtpInput } from './OtpInput';
 
@@ -79,6 +83,32 @@ test.each([
   const focus = jest.spyOn(TextInput.prototype, 'focus' as never).mockClear();
   act(() => listeners.mock.calls.forEach(([, listener]) => listener('active')));
   expect(focus).toHaveBeenCalledTimes(times);
+});
+
+test.each([
+  ['a lost connection', () => new NetworkError(), () => setDeviceOffline(false), false],
+  [
+    'an ended session',
+    () => new ApiError({ status: 401, message: 'Sign in to go on' }),
+    () => letIn('rosa'),
+    false,
+  ],
+  ['the words', () => new ApiError({ status: 400, message: 'Not like this' }), () => letIn('rosa'), true],
+])('an error that speaks of %s goes when that does, and comes again', (_, meet, mend, stays) => {
+  const fail = () => {
+    setDeviceOffline(true);
+    const message = errorMessage(meet(), 'en');
+    return { message, form: <FormError message={message} /> };
+  };
+  const { message, form } = fail();
+  render(form, { wrapper: InApp });
+  screen.getByText(message);
+  act(mend);
+  expect(screen.queryByText(message) !== null).toBe(stays);
+
+  screen.rerender(<FormError message={null} />);
+  screen.rerender(fail().form);
+  screen.getByText(message);
 });
 
 test('a legal text opens as a page, after the sheet has made room', () => {

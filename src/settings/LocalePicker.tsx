@@ -9,6 +9,7 @@ import { Pressable } from '../design/Pressable';
 import { ListRow, selectedFill, selectedInk } from '../design/rows';
 import { useTheme } from '../design/theme/ThemeProvider';
 import { FontFamily, FontSize, MIN_TOUCH_TARGET, Radius, Spacing, Type } from '../design/theme/tokens';
+import { useLastingText } from '../forms/lasting';
 import { fetchOtherCatalogues } from '../i18n/catalogues';
 import { useLocaleContext } from '../i18n/LocaleProvider';
 import { isSupportedLocale, LOCALE_NAMES, SUPPORTED_LOCALES, type LocaleCode } from '../i18n/locales';
@@ -24,6 +25,7 @@ export function LocalePicker({ testID = 'locale-picker' }: { testID?: string }) 
   const { locale, setLocale } = useLocaleContext();
   const [isOpen, setOpen] = useState(false);
   const [error, setError] = useState<string | null>(null);
+  const errorText = useLastingText(error);
   const lastPick = useRef(0);
 
   const pick = async (code: LocaleCode) => {
@@ -59,14 +61,14 @@ export function LocalePicker({ testID = 'locale-picker' }: { testID?: string }) 
         onPress={open}
         testID={testID}
       />
-      {error !== null && (
+      {errorText !== null && (
         <Text
           accessibilityRole="alert"
           accessibilityLiveRegion="polite"
           style={[Type.small, { color: colors.danger }]}
           testID="locale-picker-error"
         >
-          {error}
+          {errorText}
         </Text>
       )}
       <AppSheet

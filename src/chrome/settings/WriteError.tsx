@@ -4,22 +4,24 @@ import { Text } from 'react-native';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { Type } from '../../design/theme/tokens';
 import { announce } from '../../device/accessibility';
+import { useLastingText } from '../../forms/lasting';
 
 /** Why the last change of a setting wasn't saved, above the settings. */
 export function WriteError({ message, testID }: { message: string | null; testID?: string }) {
   const { colors } = useTheme();
+  const text = useLastingText(message);
   useEffect(() => {
-    if (message) announce(message);
-  }, [message]);
+    if (text) announce(text);
+  }, [text]);
   return (
-    message && (
+    text && (
       <Text
         accessibilityRole="alert"
         accessibilityLiveRegion="assertive"
         style={[Type.small, { color: colors.danger }]}
         testID={testID}
       >
-        {message}
+        {text}
       </Text>
     )
   );

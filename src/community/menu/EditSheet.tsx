@@ -6,6 +6,7 @@ import { usePageMember } from '../../core/session/usePageMember';
 import { useWrite } from '../../forms/useWrite';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { Spacing, Type } from '../../design/theme/tokens';
+import { useLastingError } from '../../forms/lasting';
 import { useSendWhenBack } from '../../forms/useSendWhenBack';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
@@ -106,12 +107,13 @@ function EditForm({
   const isBodyOver = body.length > maxBody;
   const isHeadlineOver = isFree && headline.length > COMMUNITY_HEADLINE_MAX_LENGTH;
 
-  const [error, setError] = useState<unknown>(null);
+  const [lastError, setLastError] = useState<unknown>(null);
+  const error = useLastingError(lastError);
   const sendWhenBack = useSendWhenBack({ isInSheet: true });
   const save = useWrite(
     { words: () => body },
     async () => {
-      setError(null);
+      setLastError(null);
       if (post) await editCommunityPost(post.id, patchOf(post, { body, headline, spoiler: typed.spoiler }));
       else await editCommunityReply(reply.id, body);
       // Also when the sheet has gone by now: the text is out.
@@ -124,7 +126,7 @@ function EditForm({
     {
       onDone: onClose,
       onFailed(failure) {
-        setError(failure);
+        setLastError(failure);
         sendWhenBack(failure, () => save.run());
       },
       warning: { namespace: LOG, message: 'the edit failed' },

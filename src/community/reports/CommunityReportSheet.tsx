@@ -10,6 +10,7 @@ import { ListRow, selectedFill, selectedInk } from '../../design/rows';
 import { focusSheetField } from '../../design/textInput';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { Radius, Spacing, Type } from '../../design/theme/tokens';
+import { useLastingText } from '../../forms/lasting';
 import { useLetter } from '../../forms/useLetter';
 import { useRateLimit } from '../../forms/useRateLimit';
 import type { LocaleCode } from '../../i18n/locales';
@@ -83,6 +84,7 @@ function Form({
   const { colors } = useTheme();
   const [step, setStep] = useState<'reason' | 'details'>('reason');
   const [problem, setProblem] = useState<string | null>(null);
+  const problemText = useLastingText(problem);
   const { isRateLimited, retryAfter, setRateLimited } = useRateLimit();
 
   const problemOf = (error: unknown) => fieldProblem(error) ?? errorMessage(error, locale);
@@ -139,9 +141,9 @@ function Form({
             note={note}
             onChange={(typed) => report.change({ note: typed })}
           />
-          {problem !== null && (
+          {problemText !== null && (
             <Text accessibilityLiveRegion="polite" style={[Type.small, { color: colors.danger }]}>
-              {problem}
+              {problemText}
             </Text>
           )}
           {isRateLimited && (

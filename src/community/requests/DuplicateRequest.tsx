@@ -12,6 +12,7 @@ import { Pressable } from '../../design/Pressable';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { Spacing, Type } from '../../design/theme/tokens';
 import { useToast } from '../../design/toast/ToastProvider';
+import { useLastingText } from '../../forms/lasting';
 import { useRateLimit } from '../../forms/useRateLimit';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
@@ -40,6 +41,7 @@ export function DuplicateRequest({
   const [isJoined, setJoined] = useState(false);
   const [note, setNote] = useState<string | null>(null);
   const [error, setError] = useState<string | null>(null);
+  const errorText = useLastingText(error);
 
   const write = (join: boolean) => (join ? joinCommunityRequest(postId) : leaveCommunityRequest(postId));
   const noteAfter = (join: boolean, { joined = join, changed = false }) => {
@@ -127,9 +129,9 @@ export function DuplicateRequest({
             {note}
           </Text>
         )}
-        {error !== null && (
+        {errorText !== null && (
           <Text accessibilityRole="alert" style={[Type.small, { color: colors.danger }]}>
-            {error}
+            {errorText}
           </Text>
         )}
       </View>

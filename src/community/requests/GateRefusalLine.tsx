@@ -2,6 +2,7 @@ import { Text } from 'react-native';
 
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { Type } from '../../design/theme/tokens';
+import { useLastingText } from '../../forms/lasting';
 import type { CommunityContentGateRefusal } from '../model/rules/contentGate';
 
 /** Below a field: why the backend doesn't take its text. Only what the author can mend is an error of theirs. */
@@ -11,7 +12,9 @@ export function CommunityGateRefusalLine({
   refusal: Pick<CommunityContentGateRefusal, 'fix' | 'message'>;
 }) {
   const { colors } = useTheme();
-  const { fix, message } = refusal;
+  const { fix } = refusal;
+  const message = useLastingText(refusal.message);
+  if (!message) return null;
   return (
     <Text
       accessibilityRole={fix ? 'alert' : undefined}

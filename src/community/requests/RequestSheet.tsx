@@ -12,6 +12,7 @@ import { useTheme } from '../../design/theme/ThemeProvider';
 import { MIN_TOUCH_TARGET, Spacing, Type } from '../../design/theme/tokens';
 import { useToast } from '../../design/toast/ToastProvider';
 import { announce } from '../../device/accessibility';
+import { useLastingText } from '../../forms/lasting';
 import { useRateLimit } from '../../forms/useRateLimit';
 import { useSendWhenBack } from '../../forms/useSendWhenBack';
 import type { LocaleCode } from '../../i18n/locales';
@@ -92,6 +93,7 @@ export function CommunityRequestSheet({
   const setDraft = setGivenDraft ?? setOwnDraft;
   const [duplicate, setDuplicate] = useState<string | null>(null);
   const [error, setError] = useState<string | null>(null);
+  const errorText = useLastingText(error);
 
   const target = communityMentionRanges(body, chips)[0]?.chip;
   const targetContentItemId = target?.targetId ?? null;
@@ -184,9 +186,9 @@ export function CommunityRequestSheet({
           onOpenRecord={onOpenRecord}
         />
       )}
-      {error !== null && (
+      {errorText !== null && (
         <Text accessibilityRole="alert" style={[Type.small, { color: colors.danger }]}>
-          {error}
+          {errorText}
         </Text>
       )}
       <CountdownLine locale={locale} rateLimit={rateLimit} />

@@ -7,7 +7,7 @@ type Holder = { turn: number; memberId: string | null };
 const holder = createStore<Holder>({ turn: 0, memberId: null });
 
 /** A guest's things are theirs from now on. */
-const memberArrived = createEvent<[memberId: string]>();
+export const memberArrived = createEvent<[memberId: string]>();
 
 /**
  * Who holds the phone. Their turn lasts until they sign out or somebody else signs in; a session that ends by itself
