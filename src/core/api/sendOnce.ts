@@ -25,6 +25,12 @@ export type SendOnce = <T extends Pick<Arrived, 'id'>>(
 /** People may say the same twice. What has arrived for one letter is never taken for another. */
 const arrivedIds = keptOfPerson(() => new Set<string>());
 
+/** Without a time, only the id can tell. */
+const isNewSince =
+  (since: number): IsNew =>
+  ({ id, createdAt }) =>
+    !arrivedIds.now.has(id ?? '') && !(Date.parse(createdAt ?? '') < since);
+
 /**
  * For endpoints that know no attempt keys: what was sent and never answered may have arrived all the same, so the next
  * try looks for it first.
@@ -34,14 +40,7 @@ export function createSendOnce(): SendOnce {
   return async (about, send, { find, tell }) => {
     const what = JSON.stringify(about);
     const since = unanswered.get(what);
-    let answer =
-      since === undefined
-        ? undefined
-        : await find(
-            ({ id, createdAt }) =>
-              // Without a time, only the id can tell.
-              !arrivedIds.now.has(id ?? '') && !(Date.parse(createdAt ?? '') < since),
-          );
+    let answer = since === undefined ? undefined : await find(isNewSince(since));
     if (answer) {
       tell();
     } else {

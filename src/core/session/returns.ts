@@ -3,9 +3,12 @@ import { createStore, patchStore } from '../state/store';
 import { memberArrived } from './holder';
 
 /** How often the phone came back online, and somebody signed in: what errors said of the lack of it is over then. */
-export const returns = createStore({ online: 0, signedIn: 0 });
+export const returns = countReturns();
 
-subscribeDeviceOffline((offline) => {
-  if (!offline) patchStore(returns, { online: returns.get().online + 1 });
-});
-memberArrived.listen(() => patchStore(returns, { signedIn: returns.get().signedIn + 1 }));
+function countReturns() {
+  const counts = createStore({ online: 0, signedIn: 0 });
+  const count = (what: 'online' | 'signedIn') => patchStore(counts, { [what]: counts.get()[what] + 1 });
+  subscribeDeviceOffline((offline) => !offline && count('online'));
+  memberArrived.listen(() => count('signedIn'));
+  return counts;
+}
