@@ -7,6 +7,8 @@ const SHORT = [
   'auth/gates/VerifyEmailScreen.tsx',
   'collections/addTo/AddToCollectionSheet.tsx',
   'settings/account/contacts/AddContactCard.tsx',
+  // Why somebody leaves is theirs to say or not, and each way there needs a new code.
+  'settings/account/deletion/useAccountDeletion.ts',
   'settings/account/profile/UsernameCard.tsx',
   'settings/member/RelationshipsScreen.tsx',
   'settings/security/PasswordScreen.tsx',
