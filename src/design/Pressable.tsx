@@ -1,14 +1,9 @@
 import type { Ref } from 'react';
-import {
-  Pressable as PlatformPressable,
-  type AccessibilityState,
-  type PressableProps,
-  type View,
-} from 'react-native';
+import type { PressableProps, View } from 'react-native';
 
 import { noteAppPress } from '../core/app/reloadGuard';
 import { haptic as playHaptic, type HapticKind } from '../device/haptics';
-import { pressFeedback } from './pressFeedback';
+import { PlatformPressable } from './PlatformPressable';
 import { Palette } from './theme/palettes';
 import { useOptionalTheme } from './theme/ThemeProvider';
 
@@ -26,18 +21,13 @@ export function Pressable({
   haptic,
   onPress,
   onLongPress,
-  style,
   ...passedOn
 }: AppPressableProps) {
   const color = (useOptionalTheme()?.colors ?? Palette.dark).ripple;
-  const drawnRipple = android_ripple ?? rippleOf(ripple, color);
-
   return (
     <PlatformPressable
-      {...ariaState(passedOn.accessibilityState)}
       {...passedOn}
-      android_ripple={drawnRipple}
-      style={pressFeedback(style, drawnRipple)}
+      android_ripple={android_ripple ?? rippleOf(ripple, color)}
       onPress={
         onPress &&
         ((event) => {
@@ -56,17 +46,6 @@ export function Pressable({
       }
     />
   );
-}
-
-/** A browser only knows states that have an attribute of their own. */
-function ariaState(state: AccessibilityState = {}) {
-  return {
-    'aria-busy': state.busy,
-    'aria-checked': state.checked,
-    'aria-disabled': state.disabled,
-    'aria-expanded': state.expanded,
-    'aria-selected': state.selected,
-  };
 }
 
 function rippleOf(kind: 'bounded' | 'borderless' | 'none', color: string) {
