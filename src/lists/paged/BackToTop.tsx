@@ -80,8 +80,8 @@ export function BackToTopFab({
       aria-hidden={!visible}
       style={[
         styles.anchor,
+        visible ? styles.shown : styles.hidden,
         { end: endInset, bottom: BACK_TO_TOP_INSET + bottomInset, opacity, transform: [{ scale }] },
-        { pointerEvents: visible ? 'box-none' : 'none' },
       ]}
     >
       <Pressable
@@ -103,6 +103,9 @@ export function BackToTopFab({
 
 const styles = StyleSheet.create({
   anchor: { position: 'absolute' },
+  // A browser knows `box-none` only from a style sheet.
+  shown: { pointerEvents: 'box-none' },
+  hidden: { pointerEvents: 'none' },
   button: {
     minWidth: BACK_TO_TOP_SIZE,
     minHeight: BACK_TO_TOP_SIZE,
