@@ -92,6 +92,7 @@ export const CommunityPostCard = memo(function CommunityPostCard({
   const treatment = communitySensitiveTreatment(post, isOwn);
   const isCovered = treatment === 'cover' && !revealed;
   const isRequest = post.flair === 'REQUEST';
+  const hasWords = isRequest || Boolean(content.headline) || !isCovered;
   const isSettled = isRequest && !removed && isCommunityRequestSettled(post.requestState);
 
   const open = onOpen && (() => onOpen(id));
@@ -117,7 +118,7 @@ export const CommunityPostCard = memo(function CommunityPostCard({
     >
       <Byline locale={locale} post={post} isOwn={isOwn} linkAuthor={linkAuthor} now={now} />
       {isHeldForReview(post) && <CommunityUnderReviewNotice locale={locale} withLink={false} />}
-      <View ref={words} {...opens} style={styles.words} testID="community-post-words">
+      <View ref={words} {...(hasWords && opens)} style={styles.words} testID="community-post-words">
         {isRequest && (
           <CommunityRequestStatusChip
             locale={locale}
