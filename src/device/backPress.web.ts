@@ -1,3 +1,4 @@
+import { pressBackOnDialog } from './phone/dialog';
 import './phone/doublePress';
 import { phone } from './phone/phone';
 
@@ -5,7 +6,7 @@ const listeners: (() => boolean)[] = [];
 const offer = () => [...listeners].reverse().some((listener) => listener());
 
 // A press that nobody takes would close the app; here the phone would be gone with it, so it stays.
-phone.on('back', offer);
+phone.on('back', () => pressBackOnDialog() || offer());
 
 // Heard before the page's text fields, which keep their keys to themselves. A dialog of the phone's own has its Escape.
 document.addEventListener(

@@ -91,6 +91,13 @@ export function showPhoneDialog({
   return leave;
 }
 
+/** The phone's back button is for what lies in front. False where no dialog does. */
+export function pressBackOnDialog(): boolean {
+  const front = document.querySelector('body > dialog:last-of-type');
+  front?.dispatchEvent(new Event('cancel'));
+  return front !== null;
+}
+
 function isOutside(dialog: HTMLElement, { clientX, clientY }: MouseEvent): boolean {
   const { left, right, top, bottom } = dialog.getBoundingClientRect();
   return clientX < left || clientX > right || clientY < top || clientY > bottom;
