@@ -1,3 +1,4 @@
+import { keptWhole } from '../device/keptWhole';
 import { isRTL } from './locales';
 
 /** A part of a line that keeps its own reading direction, whatever stands beside it. */
@@ -7,5 +8,6 @@ export function isolated(text: string): string {
 
 /** For numbers and dates, which only an Arabic line turns around: `+44` would stand there as `44+`. */
 export function isolatedIn(locale: string, text: string): string {
-  return isRTL(locale) ? isolated(text) : text;
+  const whole = keptWhole(text);
+  return isRTL(locale) ? isolated(whole) : whole;
 }
