@@ -2,13 +2,13 @@ import type { ReactNode } from 'react';
 import { Text, View } from 'react-native';
 
 import { avatarUrlWithVersion } from '../core/routes/profilePaths';
+import { FactsRow } from '../design/FactsRow';
 import { HIDDEN } from '../design/ghosts';
 import { LinkIcon, LockIcon } from '../design/icons';
 import { AppImage } from '../design/images/AppImage';
 import { ArtPlaceholder } from '../design/images/ArtPlaceholder';
 import { Pressable } from '../design/Pressable';
 import {
-  CARD_META,
   COLLECTION_CARD_GRID,
   collectionPosterColumns,
   RAIL_GEOMETRY,
@@ -155,24 +155,21 @@ function MetaLine({
 }) {
   const { colors } = useTheme();
   const ink = [styles.caption, { color: colors.textSecondary }];
-  const separator = (
-    <Text aria-hidden style={[styles.caption, { color: colors.textMuted }]}>
-      {CARD_META.separator}
-    </Text>
-  );
   const members = (
     <Text style={ink}>{t(locale, 'library.collections.memberCount', { count: memberCount })}</Text>
   );
   if (!badge && !showSaves) return members;
   const saves = { n: saveCount, count: compactVoteCount(saveCount, locale) };
   return (
-    <View style={styles.meta}>
+    <FactsRow
+      gapPx={Spacing.one}
+      align="center"
+      dot={{ 'aria-hidden': true, style: [styles.caption, { color: colors.textMuted }] }}
+    >
       {badge}
-      {badge && separator}
       {members}
-      {showSaves && separator}
       {showSaves && <Text style={ink}>{t(locale, 'library.collections.saveCount', saves)}</Text>}
-    </View>
+    </FactsRow>
   );
 }
 

@@ -48,7 +48,6 @@ export const styles = StyleSheet.create({
   caption: { fontFamily: FontFamily.regular, fontSize: FontSize.caption },
   shrinks: { flexShrink: 1 },
   badge: { flexDirection: 'row', alignItems: 'center', gap: Spacing.half, flexShrink: 1 },
-  meta: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: Spacing.one },
   byline: { flexDirection: 'row', alignItems: 'center', gap: Spacing.one },
   avatar: { width: AVATAR, height: AVATAR, borderRadius: AVATAR / 2 },
   ghostName: { flex: 1 },

@@ -3,6 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 
 import { avatarUrlWithVersion } from '../../core/routes/profilePaths';
 import { CHROME_TEXT } from '../../design/chromeText';
+import { FactsRow } from '../../design/FactsRow';
 import { HIDDEN } from '../../design/ghosts';
 import { LockIcon, StaffSealIcon } from '../../design/icons';
 import { UserAvatar } from '../../design/images/Avatar';
@@ -164,51 +165,52 @@ function MetaLine({
       {communityBylineHandleText(handle)}
     </Text>
   );
-  const hasStart = Boolean(handle || timeLabel);
+  const by =
+    openProfile && handleText ? (
+      <Pressable
+        {...SECOND_WAY}
+        ripple="none"
+        hitSlop={LINK_SLOP}
+        onPress={openProfile}
+        style={styles.shrink}
+      >
+        {handleText}
+      </Pressable>
+    ) : (
+      handleText
+    );
+  const time = timeLabel !== '' && (
+    <Text {...CHROME_TEXT} accessibilityLabel={timeTitle || undefined} style={muted}>
+      {timeLabel}
+    </Text>
+  );
+  const lock = locked && (
+    <View accessible accessibilityRole="image" accessibilityLabel={t(locale, 'community.post.locked')}>
+      <LockIcon size={LOCK_SIZE} color={colors.textSecondary} />
+    </View>
+  );
   return (
-    <View style={styles.metaLine}>
-      {openProfile && handleText ? (
-        <Pressable
-          {...SECOND_WAY}
-          ripple="none"
-          hitSlop={LINK_SLOP}
-          onPress={openProfile}
-          style={styles.shrink}
-        >
-          {handleText}
-        </Pressable>
-      ) : (
-        handleText
-      )}
-      {handle && timeLabel !== '' && <Separator />}
-      {timeLabel !== '' && (
-        <Text {...CHROME_TEXT} accessibilityLabel={timeTitle || undefined} style={muted}>
-          {timeLabel}
-        </Text>
-      )}
-      {locked && (
-        <View accessible accessibilityRole="image" accessibilityLabel={t(locale, 'community.post.locked')}>
-          <LockIcon size={LOCK_SIZE} color={colors.textSecondary} />
+    <FactsRow
+      gapPx={Spacing.one}
+      align="center"
+      dot={{ ...CHROME_TEXT, ...HIDDEN, style: muted }}
+      style={styles.metaLine}
+    >
+      {time && by}
+      {/* The lock is no fact of its own. */}
+      {(time || by || lock) && (
+        <View style={styles.withLock}>
+          {time || by}
+          {lock}
         </View>
       )}
-      {edited && hasStart && <Separator />}
       {edited && (
         <Text {...CHROME_TEXT} style={muted}>
           {t(locale, 'community.post.edited').replace(/^[\s·・]+/, '')}
         </Text>
       )}
-      {official && (hasStart || edited) && <Separator />}
       {official && <Chip label={t(locale, 'community.post.official')} />}
-    </View>
-  );
-}
-
-function Separator() {
-  const { colors } = useTheme();
-  return (
-    <Text {...CHROME_TEXT} {...HIDDEN} style={[Type.caption, { color: colors.textMuted }]}>
-      ·
-    </Text>
+    </FactsRow>
   );
 }
 
@@ -230,7 +232,9 @@ const styles = StyleSheet.create({
   nameLine: { flexDirection: 'row', alignItems: 'center', gap: Spacing.one },
   nameLink: { flexShrink: 1, minHeight: AUTHOR_LINK_MIN_HEIGHT, justifyContent: 'center' },
   name: { ...Type.smallSemibold, flexShrink: 1 },
-  metaLine: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: Spacing.one },
+  // The row cuts off what reaches out of it: it has to hold the touch area of the handle.
+  metaLine: { marginVertical: -LINK_SLOP.top, paddingVertical: LINK_SLOP.top, pointerEvents: 'box-none' },
+  withLock: { flexDirection: 'row', alignItems: 'center', gap: Spacing.one, flexShrink: 1 },
   shrink: { flexShrink: 1 },
   handle: { ...Type.caption, flexShrink: 1, writingDirection: 'ltr' },
   chip: { paddingHorizontal: 6, borderWidth: 1, borderRadius: Radius.full },

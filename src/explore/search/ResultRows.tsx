@@ -1,9 +1,11 @@
+import { useState } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 
 import { Chip, CHIP_GAP } from '../../chrome/controls/chips';
 import { CHROME_TEXT } from '../../design/chromeText';
 import { factLine } from '../../design/factLine';
 import { Pressable } from '../../design/Pressable';
+import { CARD_META } from '../../design/tables/metrics';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { FontFamily, MIN_TOUCH_TARGET, Spacing, Type } from '../../design/theme/tokens';
 import type { LocaleCode } from '../../i18n/locales';
@@ -247,15 +249,19 @@ export function CorrectionLine({
 }) {
   const { colors } = useTheme();
   const instead = t(locale, 'catalog.search.searchInsteadFor', { original });
+  const [isBroken, setIsBroken] = useState(false);
   return (
     <View accessibilityLiveRegion="polite" testID="search-corrected" style={styles.correction}>
       <Text testID="search-corrected-to" style={[styles.correctedTo, { color: colors.textMuted }]}>
-        {`${t(locale, 'catalog.search.showingResultsFor', { corrected })} · `}
+        {t(locale, 'catalog.search.showingResultsFor', { corrected })}
+        <Text style={isBroken && styles.unseen}>{` ${CARD_META.separator} `}</Text>
       </Text>
       <Pressable
         accessibilityRole="link"
         accessibilityLabel={instead}
         onPress={onSearchExactly}
+        // In a line of its own it has no dot before it.
+        onLayout={({ nativeEvent }) => setIsBroken(nativeEvent.layout.y > MIN_TOUCH_TARGET / 2)}
         testID="search-corrected-instead"
         style={styles.instead}
       >
@@ -287,6 +293,7 @@ const styles = StyleSheet.create({
   titles: { gap: CHIP_GAP, paddingBottom: Spacing.three },
   correction: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', paddingTop: Spacing.one },
   correctedTo: { ...Type.small, paddingVertical: Spacing.two },
+  unseen: { color: 'transparent' },
   instead: { maxWidth: '100%', minHeight: MIN_TOUCH_TARGET, justifyContent: 'center' },
   insteadLabel: { ...Type.small, fontFamily: FontFamily.semibold, textDecorationLine: 'underline' },
 });

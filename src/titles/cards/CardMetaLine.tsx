@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
+import { FactsRow } from '../../design/FactsRow';
 import { CARD_META, cardTypeLabelKey } from '../../design/tables/metrics';
 import type { ThemeColors } from '../../design/theme/palettes';
 import { FontFamily } from '../../design/theme/tokens';
@@ -99,7 +100,7 @@ export function CardMetaLine({
     </Text>
   );
   const scoreText = score && (
-    <View key="score" style={[styles.row, styles.score]}>
+    <View key="score" style={styles.score}>
       {source && !hideScoreLabel && (
         <Text style={[styles.regular, { color: colors.textMuted, fontSize: fontSizePx * SCORE_LABEL_SCALE }]}>
           {source}
@@ -125,18 +126,16 @@ export function CardMetaLine({
   const centred = blockAlign === 'center';
   const isOneRow = rows.length === 1 && weekLine === null;
   const drawnRows = rows.map((parts, index) => (
-    <View
+    <FactsRow
       key={index}
+      gapPx={gapPx}
+      dot={{ style: [styles.regular, { fontSize: fontSizePx, color: colors.textMuted }] }}
       testID={isOneRow ? testID : undefined}
-      style={[
-        styles.row,
-        { gap: gapPx },
-        rows.length > 1 ? styles.clipped : styles.wraps,
-        rows.length > 1 && centred && styles.centredRow,
-      ]}
+      // In large text, the kind of a single row would shrink to nothing.
+      style={rows.length > 1 && [styles.oneLine, centred && styles.centredRow]}
     >
-      {separated(parts, { fontSize: fontSizePx, color: colors.textMuted })}
-    </View>
+      {parts}
+    </FactsRow>
   ));
   if (isOneRow) return drawnRows;
   return (
@@ -196,25 +195,9 @@ function metaRows(
   return split !== null && rows.every((row) => row.length > 0) ? rows : [rows.flat()];
 }
 
-function separated(parts: ReactNode[], style: { fontSize: number; color: string }) {
-  return parts.flatMap((part, index) =>
-    index === 0
-      ? [part]
-      : [
-          <Text key={`separator-${index}`} style={[styles.regular, style]}>
-            {CARD_META.separator}
-          </Text>,
-          part,
-        ],
-  );
-}
-
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'baseline' },
-  score: { gap: CARD_META.scoreLabelGapPx },
-  /** In large text the kind would shrink to nothing. */
-  wraps: { flexWrap: 'wrap' },
-  clipped: { maxWidth: '100%', overflow: 'hidden' },
+  score: { flexDirection: 'row', alignItems: 'baseline', gap: CARD_META.scoreLabelGapPx },
+  oneLine: { flexWrap: 'nowrap', maxWidth: '100%' },
   centredRow: { justifyContent: 'center' },
   centredBlock: { alignItems: 'center' },
   centredText: { textAlign: 'center' },

@@ -1,7 +1,8 @@
-import { Fragment, type ReactNode } from 'react';
+import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { designEl } from '../../../design/elementIds';
+import { FactsRow } from '../../../design/FactsRow';
 import { frozen } from '../../../design/tables/frozen';
 import { RECORD_HERO } from '../../../design/tables/surfaces';
 import type { ThemeColors } from '../../../design/theme/palettes';
@@ -58,10 +59,18 @@ export function RecordFacts({ data, locale, colors, arm }: RecordPartProps & { a
 
   const items: ReactNode[] = [
     typeof card.year === 'number' && (
-      <Text style={[styles.bold, { fontSize, color: colors.text }]}>{card.year}</Text>
+      <Text key="year" style={[styles.bold, { fontSize, color: colors.text }]}>
+        {card.year}
+      </Text>
     ),
-    rating && <HeadlineScore rating={rating} locale={locale} colors={colors} fontSize={fontSize} />,
-    maturity && <Text style={[plain, styles.maturity]}>{maturity}</Text>,
+    rating && (
+      <HeadlineScore key="score" rating={rating} locale={locale} colors={colors} fontSize={fontSize} />
+    ),
+    maturity && (
+      <Text key="maturity" style={[plain, styles.maturity]}>
+        {maturity}
+      </Text>
+    ),
     ...lengths.map((length) => (
       <Text key={length} style={plain}>
         {length}
@@ -71,18 +80,14 @@ export function RecordFacts({ data, locale, colors, arm }: RecordPartProps & { a
   if (items.length === 0) return null;
 
   return (
-    <View testID={designEl('factsLine')} style={styles.facts}>
-      {items.map((item, index) => (
-        <Fragment key={index}>
-          {index > 0 && (
-            <Text aria-hidden style={{ fontSize, color: colors.textMuted }}>
-              {facts.separator}
-            </Text>
-          )}
-          {item}
-        </Fragment>
-      ))}
-    </View>
+    <FactsRow
+      gapPx={facts.gapPx}
+      dot={{ 'aria-hidden': true, style: { fontSize, color: colors.textMuted } }}
+      style={styles.facts}
+      testID={designEl('factsLine')}
+    >
+      {items}
+    </FactsRow>
   );
 }
 
@@ -150,13 +155,7 @@ function chipValue(locale: LocaleCode, { source, score, maxScore }: CatalogRatin
 }
 
 const styles = StyleSheet.create({
-  facts: {
-    flexDirection: 'row',
-    flexWrap: 'wrap',
-    alignItems: 'baseline',
-    columnGap: facts.gapPx,
-    rowGap: Spacing.half,
-  },
+  facts: { rowGap: Spacing.half },
   fact: { fontFamily: FontFamily.regular },
   bold: { fontFamily: FontFamily.bold },
   maturity: { fontFamily: FontFamily.medium, letterSpacing: 0.5 },
