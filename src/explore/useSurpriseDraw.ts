@@ -1,7 +1,7 @@
 import { useStackHandle } from '../chrome/screen/screenRoles';
 import { errorMessage } from '../core/errors';
-import { useWrite } from '../forms/useWrite';
 import { useToast } from '../design/toast/ToastProvider';
+import { useWrite } from '../forms/useWrite';
 import { joinList } from '../i18n/lists';
 import type { LocaleCode } from '../i18n/locales';
 import { t } from '../i18n/translate';

@@ -2,11 +2,11 @@ import { useState } from 'react';
 
 import { ApiError } from '../../core/errors';
 import { logger } from '../../core/logger';
-import { useWrite } from '../../forms/useWrite';
 import { PrimaryButton } from '../../forms/buttons';
 import { Field } from '../../forms/Field';
 import { FormError, Head } from '../../forms/formTexts';
 import { RateLimitNote } from '../../forms/RateLimitNote';
+import { useWrite } from '../../forms/useWrite';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import { changePassword } from '../authApi';

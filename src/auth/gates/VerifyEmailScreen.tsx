@@ -2,12 +2,12 @@ import { useState } from 'react';
 
 import { ApiError } from '../../core/errors';
 import { logger } from '../../core/logger';
-import { useWrite } from '../../forms/useWrite';
 import { useToast } from '../../design/toast/ToastProvider';
 import { LinkButton, PrimaryButton } from '../../forms/buttons';
 import { FormError, Head } from '../../forms/formTexts';
 import { OtpInput } from '../../forms/OtpInput';
 import { RateLimitNote } from '../../forms/RateLimitNote';
+import { useWrite } from '../../forms/useWrite';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import { useLocaleRouter } from '../../navigation/localeRouter';

@@ -3,12 +3,12 @@ import { StyleSheet, View } from 'react-native';
 
 import { errorMessage } from '../../core/errors';
 import { useAuth } from '../../core/session/authContext';
-import { useWrite } from '../../forms/useWrite';
 import { LIST_DIVIDER_WIDTH } from '../../design/rows';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { Spacing } from '../../design/theme/tokens';
 import { LinkButton, PrimaryButton } from '../../forms/buttons';
 import { FormError, Note } from '../../forms/formTexts';
+import { useWrite } from '../../forms/useWrite';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import { requestPasswordReset } from '../authApi';

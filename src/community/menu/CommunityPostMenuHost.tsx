@@ -4,8 +4,8 @@ import { useSheet } from '../../chrome/sheets/useSheet';
 import { errorMessage } from '../../core/errors';
 import { logger } from '../../core/logger';
 import { usePageMember } from '../../core/session/usePageMember';
-import { useWrite } from '../../forms/useWrite';
 import { useToast } from '../../design/toast/ToastProvider';
+import { useWrite } from '../../forms/useWrite';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import {

@@ -3,11 +3,11 @@ import { ScrollView, StyleSheet, Text, type TextInput as PlatformTextInput } fro
 
 import { ApiError, errorMessage } from '../../core/errors';
 import { usePageMember } from '../../core/session/usePageMember';
-import { useWrite } from '../../forms/useWrite';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { Spacing, Type } from '../../design/theme/tokens';
 import { useLastingError } from '../../forms/lasting';
 import { useSendWhenBack } from '../../forms/useSendWhenBack';
+import { useWrite } from '../../forms/useWrite';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import { ReportBox } from '../../support/reports/reportParts';

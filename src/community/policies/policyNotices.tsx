@@ -7,11 +7,11 @@ import {
   isCommunityPolicyAcceptanceSubmittable,
   type CommunityPolicyAcceptanceSource,
 } from '../../core/routes/communityPolicies';
-import { useWrite } from '../../forms/useWrite';
 import { Pressable } from '../../design/Pressable';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { FontFamily, FontSize, MIN_TOUCH_TARGET, Radius, Spacing, Type } from '../../design/theme/tokens';
 import { announce, focusForScreenReader } from '../../device/accessibility';
+import { useWrite } from '../../forms/useWrite';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import { CommunityTextButton } from '../screen/buttons';

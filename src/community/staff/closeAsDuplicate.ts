@@ -1,6 +1,6 @@
 import { errorMessage } from '../../core/errors';
-import { useWrite } from '../../forms/useWrite';
 import { useToast } from '../../design/toast/ToastProvider';
+import { useWrite } from '../../forms/useWrite';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import { resolveCommunityRequestAsStaff } from '../model/client/staffCalls';

@@ -11,13 +11,13 @@ import {
 } from 'react-native';
 
 import { errorMessage } from '../../core/errors';
-import { useWrite } from '../../forms/useWrite';
 import { gradientBackground } from '../../design/gradient';
 import { ArrowBackIcon, ShieldIcon } from '../../design/icons';
 import { Pressable } from '../../design/Pressable';
 import { actionFill, actionLabel, withAlpha } from '../../design/sharedStyles';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { FontFamily, FontSize, MIN_TOUCH_TARGET, Spacing, Type } from '../../design/theme/tokens';
+import { useWrite } from '../../forms/useWrite';
 import { isolatedIn } from '../../i18n/isolated';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';

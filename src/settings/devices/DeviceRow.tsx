@@ -2,12 +2,12 @@ import { StyleSheet, Text } from 'react-native';
 
 import { relativeTime } from '../../chrome/settings/times';
 import { errorMessage } from '../../core/errors';
-import { useWrite } from '../../forms/useWrite';
 import { CHROME_TEXT } from '../../design/chromeText';
 import { Pressable } from '../../design/Pressable';
 import { ListRow } from '../../design/rows';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { FontFamily, FontSize, MIN_TOUCH_TARGET } from '../../design/theme/tokens';
+import { useWrite } from '../../forms/useWrite';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import {

@@ -10,11 +10,11 @@ import { SwitchRow } from '../../chrome/settings/SwitchRow';
 import { WriteError } from '../../chrome/settings/WriteError';
 import { useLoader } from '../../chrome/settings/useLoader';
 import { errorMessage } from '../../core/errors';
-import { useWrite } from '../../forms/useWrite';
 import { GhostRegion } from '../../design/ghosts';
 import { SettingsGhost, SettingsRowGhost } from '../../design/pageGhosts';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { Spacing, Type } from '../../design/theme/tokens';
+import { useWrite } from '../../forms/useWrite';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import {

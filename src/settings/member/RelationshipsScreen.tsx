@@ -18,7 +18,6 @@ import {
   type RelationshipKind,
 } from '../../community/model/client/relationships';
 import { errorMessage } from '../../core/errors';
-import { useWrite } from '../../forms/useWrite';
 import { TextBone, textLineHeight } from '../../design/bones';
 import { HIDDEN, ListGhost, useGhostDivider } from '../../design/ghosts';
 import { ListRow } from '../../design/rows';
@@ -26,6 +25,7 @@ import { TextInput } from '../../design/textInput';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { FontFamily, FontSize, INPUT_FONT_SIZE, Radius, Spacing, Type } from '../../design/theme/tokens';
 import { useToast } from '../../design/toast/ToastProvider';
+import { useWrite } from '../../forms/useWrite';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 

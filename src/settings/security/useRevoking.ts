@@ -1,8 +1,8 @@
 import { confirmDestructive } from '../../chrome/sheets/confirm';
 import { errorMessage } from '../../core/errors';
 import type { Warning } from '../../core/state/useRead';
-import { useWrite } from '../../forms/useWrite';
 import { useToast } from '../../design/toast/ToastProvider';
+import { useWrite } from '../../forms/useWrite';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 

@@ -4,7 +4,6 @@ import { StyleSheet, Text, View } from 'react-native';
 import { suppressNextAdArrival } from '../../../ads/adGates';
 import { useInTabStack, useStackHandle } from '../../../chrome/screen/screenRoles';
 import { errorMessage } from '../../../core/errors';
-import { useWrite } from '../../../forms/useWrite';
 import { CHROME_TEXT } from '../../../design/chromeText';
 import { useSafeArea } from '../../../design/contentInsets';
 import { RotateCcwIcon } from '../../../design/icons';
@@ -13,6 +12,7 @@ import { actionFill, actionLabel } from '../../../design/sharedStyles';
 import { useTheme } from '../../../design/theme/ThemeProvider';
 import { FontFamily, Radius, Spacing } from '../../../design/theme/tokens';
 import { useToast } from '../../../design/toast/ToastProvider';
+import { useWrite } from '../../../forms/useWrite';
 import {
   commitSurprisePick,
   shuffledDraw,

@@ -6,11 +6,11 @@ import { confirmChoice, confirmDestructive } from '../../../chrome/sheets/confir
 import { errorMessage } from '../../../core/errors';
 import { fields, text } from '../../../core/narrow';
 import { useAuth } from '../../../core/session/authContext';
-import { useWrite } from '../../../forms/useWrite';
 import { EyeIcon, EyeOffIcon } from '../../../design/icons';
 import { Pressable } from '../../../design/Pressable';
 import { useTheme } from '../../../design/theme/ThemeProvider';
 import { useToast } from '../../../design/toast/ToastProvider';
+import { useWrite } from '../../../forms/useWrite';
 import type { LocaleCode } from '../../../i18n/locales';
 import { t } from '../../../i18n/translate';
 import { MAX_CONTACTS, type Contact, type ContactKind } from './contactKinds';

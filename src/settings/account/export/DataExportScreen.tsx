@@ -5,7 +5,6 @@ import { settingsRouteGhost, SettingsScroll } from '../../../chrome/settings/set
 import { SmallButton } from '../../../chrome/settings/SmallButton';
 import { ApiError, errorMessage, rateLimitWait } from '../../../core/errors';
 import { logger } from '../../../core/logger';
-import { useWrite } from '../../../forms/useWrite';
 import { useTheme } from '../../../design/theme/ThemeProvider';
 import { useToast } from '../../../design/toast/ToastProvider';
 import { announce } from '../../../device/accessibility';
@@ -13,6 +12,7 @@ import { pickFolder, shareDocument } from '../../../device/documents';
 import { PrimaryButton } from '../../../forms/buttons';
 import { FormError } from '../../../forms/formTexts';
 import { useRateLimit } from '../../../forms/useRateLimit';
+import { useWrite } from '../../../forms/useWrite';
 import { t } from '../../../i18n/translate';
 import type { AccountScreenProps } from '../AccountRoute';
 import { DATA_EXPORT_ITEMS, fetchDataExport } from './dataExport';

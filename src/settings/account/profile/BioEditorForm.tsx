@@ -14,12 +14,12 @@ import { CommunityTextButton } from '../../../community/screen/buttons';
 import { CommunityLengthCounter } from '../../../community/screen/limitLines';
 import { ApiError, errorMessage } from '../../../core/errors';
 import { logger } from '../../../core/logger';
-import { useWrite } from '../../../forms/useWrite';
 import { TextInput } from '../../../design/textInput';
 import { useTheme } from '../../../design/theme/ThemeProvider';
 import { FontFamily, INPUT_FONT_SIZE, Radius, Spacing, Type } from '../../../design/theme/tokens';
 import { useLetter } from '../../../forms/useLetter';
 import { useRateLimit, type RateLimit } from '../../../forms/useRateLimit';
+import { useWrite } from '../../../forms/useWrite';
 import type { LocaleCode } from '../../../i18n/locales';
 import { t } from '../../../i18n/translate';
 

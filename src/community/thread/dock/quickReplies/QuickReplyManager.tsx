@@ -3,11 +3,11 @@ import { ScrollView, StyleSheet, Text, View } from 'react-native';
 
 import { confirmDestructive } from '../../../../chrome/sheets/confirm';
 import { errorMessage } from '../../../../core/errors';
-import { useWrite } from '../../../../forms/useWrite';
 import { useTheme } from '../../../../design/theme/ThemeProvider';
 import { FontFamily, FontSize, Spacing, Type } from '../../../../design/theme/tokens';
 import { useToast } from '../../../../design/toast/ToastProvider';
 import { useLetter } from '../../../../forms/useLetter';
+import { useWrite } from '../../../../forms/useWrite';
 import type { LocaleCode } from '../../../../i18n/locales';
 import { t } from '../../../../i18n/translate';
 import {
