@@ -51,7 +51,6 @@ const STAYS = {
     'navigation/lastScreen.ts',
   ],
   'It names its owner': [
-    'collections/editor/CollectionEditForm.tsx',
     'community/pushAsk/enabling.ts',
     'community/thread/dock/replyUnderway.ts',
     'handoff/pressGuard.ts',

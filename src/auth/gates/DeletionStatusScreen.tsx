@@ -98,7 +98,7 @@ function PendingDeletion({
   const failure = useGateFailure(locale);
   const { isRateLimited, retryAfter } = failure.limit;
   const cancel = useWrite(
-    t(locale, 'settings.deleteAccount.title'),
+    t(locale, 'forcedAction.deletionStatus.cancelDeletion'),
     async () => {
       await cancelDeletion();
       await onCancelled();
