@@ -13,17 +13,22 @@ async function pickTitles(page: Page, ...titles: string[]) {
   }
 }
 
+/** A new collection, up to who can see it. */
+async function nameAndFill(page: Page, ...titles: string[]) {
+  await page.goto('/en/library/my-collections');
+  await page.getByTestId('mylist-collection-new').click();
+  await page.getByRole('textbox', { name: 'Collection name' }).fill('Long shadows');
+  await page.getByRole('button', { name: 'Next' }).click();
+  await pickTitles(page, ...titles);
+  await page.getByRole('button', { name: 'Next' }).click();
+}
+
 test('three titles make a collection, which stands among the member’s own on return', async ({
   page,
   origin,
 }) => {
   await signIn(page, origin);
-  await page.goto('/en/library/my-collections');
-  await page.getByTestId('mylist-collection-new').click();
-  await page.getByRole('textbox', { name: 'Collection name' }).fill('Long shadows');
-  await page.getByRole('button', { name: 'Next' }).click();
-  await pickTitles(page, 'Nosferatu', 'Faust', 'Metropolis');
-  await page.getByRole('button', { name: 'Next' }).click();
+  await nameAndFill(page, 'Nosferatu', 'Faust', 'Metropolis');
   await page.getByRole('radio', { name: 'Public' }).click();
   await page.getByRole('button', { name: 'Review' }).click();
   await page.getByRole('button', { name: 'Create collection' }).click();
@@ -40,12 +45,7 @@ test('whoever leaves while a collection is being made isn’t asked, and doesn�
   origin,
 }) => {
   await signIn(page, origin);
-  await page.goto('/en/library/my-collections');
-  await page.getByTestId('mylist-collection-new').click();
-  await page.getByRole('textbox', { name: 'Collection name' }).fill('Long shadows');
-  await page.getByRole('button', { name: 'Next' }).click();
-  await pickTitles(page, 'Nosferatu');
-  await page.getByRole('button', { name: 'Next' }).click();
+  await nameAndFill(page, 'Nosferatu');
   await page.getByRole('button', { name: 'Review' }).click();
   const slow = { kind: 'slow', method: 'POST', path: '/library/collections', delayMs: 5000 };
   await control(origin, 'POST', '/faults', slow);

@@ -267,9 +267,9 @@ export function createAuthSession(surroundings: Surroundings) {
     arriving += 1;
     await refreshUser();
     arriving -= 1;
-    if (context.get().status === 'loading') return void restore(0);
     meetForcedAction();
-    await probe(signal);
+    if (context.get().status === 'loading') void restore(0);
+    else await probe(signal);
   }
 
   /** What the start asked before a sign-in says nothing about the new member, least of all a 401. */
