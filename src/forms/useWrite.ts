@@ -4,12 +4,12 @@ import { ApiError, errorMessage, isAbortError } from '../core/errors';
 import { memberNeeded } from '../core/session/memberNeeded';
 import { createEvent } from '../core/state/event';
 import { warnOf, type Warning } from '../core/state/useRead';
-import { useIsInFront } from '../design/screenRoleContext';
 import type { ToastAction } from '../design/toast/toaster';
 import { useToast } from '../design/toast/ToastProvider';
 import { useAppLocale } from '../i18n/LocaleProvider';
 import { t } from '../i18n/translate';
 import { wayBack } from '../navigation/wayBack';
+import { useIsSeen } from './unseenFailure';
 
 export type Write<About extends unknown[]> = {
   run(...about: About): void;
@@ -62,17 +62,16 @@ export function useWrite<About extends unknown[], T>(
 ): Write<About> {
   const toast = useToast();
   const locale = useAppLocale();
-  const isInFront = useIsInFront();
+  const isSeen = useIsSeen(isOpen);
   const [state, setState] = useState<{ running: About | null; error: unknown }>(IDLE);
   // The state is only seen by the next drawing, and two presses can come before it.
   const isRunning = useRef(false);
   // An answer is told to the screen as it is then, not as it was at the press. Null once it has closed.
-  const screen = useRef<{ isOpen: boolean; onDone: typeof onDone; onFailed: typeof onFailed } | null>(null);
+  const screen = useRef<{ onDone: typeof onDone; onFailed: typeof onFailed } | null>(null);
   useLayoutEffect(() => {
-    screen.current = { isOpen, onDone, onFailed };
+    screen.current = { onDone, onFailed };
   });
   useLayoutEffect(() => () => void (screen.current = null), []);
-  const isSeen = () => screen.current?.isOpen === true && isInFront();
 
   const tellUnseen = (error: unknown, about: About, goBack: ToastAction | undefined) => {
     if (deed === null) return;

@@ -14,6 +14,7 @@ import { CARD_ACTIONS } from '../design/tables/metrics';
 import { useTheme } from '../design/theme/ThemeProvider';
 import { FontFamily, FontSize, MIN_TOUCH_TARGET, Spacing, Type } from '../design/theme/tokens';
 import { useToast } from '../design/toast/ToastProvider';
+import { useUnseenFailure } from '../forms/unseenFailure';
 import { useWrite } from '../forms/useWrite';
 import type { LocaleCode } from '../i18n/locales';
 import { t } from '../i18n/translate';
@@ -70,6 +71,8 @@ export function NotInterestedScreen({
   const [busyRows, setBusyRows] = useState<readonly CatalogRef[]>([]);
   const [error, setError] = useState<string | null>(null);
 
+  const tellIfUnseen = useUnseenFailure(t(locale, 'library.notInterested.title'));
+
   /** Whether the title is back. */
   const bringBack = async (ref: CatalogRef, what: string) => {
     try {
@@ -78,7 +81,9 @@ export function NotInterestedScreen({
     } catch (failure) {
       if (isAbortError(failure)) return false;
       logger.warn('NotInterestedScreen', what, failure);
-      setError(libraryWriteMessage(failure, locale));
+      const message = libraryWriteMessage(failure, locale);
+      setError(message);
+      tellIfUnseen(message);
       return false;
     }
   };

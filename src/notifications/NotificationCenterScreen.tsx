@@ -19,7 +19,7 @@ import { useTheme } from '../design/theme/ThemeProvider';
 import { FontFamily, FontSize, Spacing, Type } from '../design/theme/tokens';
 import { useCommunityClock } from '../i18n/communityClock';
 import type { LocaleCode } from '../i18n/locales';
-import { useToast } from '../design/toast/ToastProvider';
+import { useUnseenFailure } from '../forms/unseenFailure';
 import { t } from '../i18n/translate';
 import { CatalogList } from '../lists/CatalogList';
 import { PaneMore } from '../lists/paged/PaneFooter';
@@ -86,17 +86,8 @@ export function NotificationCenterScreen({
 }: NotificationCenterScreenProps) {
   const { colors } = useTheme();
   const { now, touch } = useCommunityClock();
-  const toast = useToast();
-  const [feed] = useState(() =>
-    createNotificationFeed({
-      locale,
-      pageSize,
-      onFailedUnseen(reason) {
-        const action = t(locale, 'notification.center.title');
-        toast.show(t(locale, 'common.notDone', { action, reason }), { tone: 'error' });
-      },
-    }),
-  );
+  const tellIfUnseen = useUnseenFailure(t(locale, 'notification.center.title'));
+  const [feed] = useState(() => createNotificationFeed({ locale, pageSize, onFailed: tellIfUnseen }));
   const {
     phase: read,
     held,

@@ -57,8 +57,7 @@ export type NotificationFeedState = Pages<Held> & {
 export function createNotificationFeed(first: {
   locale: LocaleCode;
   pageSize: number;
-  /** The list was left before what was done in it failed. */
-  onFailedUnseen?: (message: string) => void;
+  onFailed?: (message: string) => void;
 }) {
   let { locale, pageSize } = first;
   const store = createStore<NotificationFeedState>({
@@ -167,7 +166,7 @@ export function createNotificationFeed(first: {
   const tellFailed = (error: unknown) => {
     const message = errorMessage(error, locale);
     patch({ writeError: message });
-    if (!isOpen) first.onFailedUnseen?.(message);
+    first.onFailed?.(message);
   };
 
   /** Runs a write on one row, which is busy meanwhile. */

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
 
 import { useNotice } from '../../chrome/sheets/notice';
-import { ApiError, rateLimitWait } from '../../core/errors';
+import { ApiError, isAbortError, rateLimitWait } from '../../core/errors';
 import { logger } from '../../core/logger';
 import { useAuth } from '../../core/session/authContext';
 import { useToast } from '../../design/toast/ToastProvider';
@@ -62,6 +62,7 @@ export function useHeart({
       onReconcile?.();
     } catch (error) {
       settle((now) => ({ filled: now.reacted === reacted ? !like : now.reacted }));
+      if (isAbortError(error)) return;
       logger.warn('CommunityParts', 'write failed', error);
       tell(error, () => void write(like));
     }

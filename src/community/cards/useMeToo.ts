@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useLayoutEffect, useRef } from 'react';
 
 import { confirmChoice } from '../../chrome/sheets/confirm';
 import { useNotice } from '../../chrome/sheets/notice';
-import { ApiError, errorMessage, rateLimitWait } from '../../core/errors';
+import { ApiError, errorMessage, isAbortError, rateLimitWait } from '../../core/errors';
 import { logger } from '../../core/logger';
 import { useToast } from '../../design/toast/ToastProvider';
 import { useRateLimit } from '../../forms/useRateLimit';
@@ -74,6 +74,7 @@ export function useMeToo({
       onChanged?.();
     } catch (error) {
       settle(!join);
+      if (isAbortError(error)) return;
       const canAsk = mayAskForHandle && onRequireHandle && shownId.current === id;
       if (isCommunityHandleRequired(error) && canAsk) askForHandle(onRequireHandle);
       else if (error instanceof ApiError && error.isUnauthorized) {

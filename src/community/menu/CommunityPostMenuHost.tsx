@@ -1,7 +1,7 @@
 import { useState, type ReactNode } from 'react';
 
 import { useSheet } from '../../chrome/sheets/useSheet';
-import { errorMessage } from '../../core/errors';
+import { errorMessage, isAbortError } from '../../core/errors';
 import { logger } from '../../core/logger';
 import { usePageMember } from '../../core/session/usePageMember';
 import { useToast } from '../../design/toast/ToastProvider';
@@ -117,18 +117,20 @@ export function CommunityPostMenuRow({
   const toast = useToast();
   const relationship = useAuthorRelationship(locale, target);
 
-  const withdraw = useWrite(t(locale, 'common.delete'), async () => {
-    try {
+  const withdraw = useWrite(
+    t(locale, 'common.delete'),
+    async () => {
       if (post) await withdrawCommunityPost(post.id, { locale });
       else await withdrawCommunityReply(reply.id, { locale });
       reload();
       if (post) void rereadPost(post.id, WARN);
       else replyChanged.tell(reply.id, null);
-    } catch (error) {
-      logger.warn(WARN, 'the withdraw failed', error);
-      toast.show(errorMessage(error, locale), { tone: 'error' });
-    }
-  });
+    },
+    {
+      onFailed: (error) => toast.show(errorMessage(error, locale), { tone: 'error' }),
+      warning: { namespace: WARN, message: 'the withdraw failed' },
+    },
+  );
   return (
     <CommunityPostMenu
       {...menu}
@@ -156,11 +158,6 @@ function useAuthorRelationship(
     toast.show(t(locale, `settings.relationships.${kind}.${active ? 'done' : 'undone'}`), {
       tone: 'success',
     });
-  const fail = (message: string, error: unknown) => {
-    logger.warn(WARN, message, error);
-    toast.show(errorMessage(error, locale), { tone: 'error' });
-  };
-
   const undo = async () => {
     if (!handle?.trim()) return false;
     try {
@@ -169,7 +166,9 @@ function useAuthorRelationship(
       tell('block', active);
       return !active;
     } catch (error) {
-      fail('undoing the block failed', error);
+      if (isAbortError(error)) return false;
+      logger.warn(WARN, 'undoing the block failed', error);
+      toast.show(errorMessage(error, locale), { tone: 'error' });
       return false;
     }
   };
@@ -177,16 +176,18 @@ function useAuthorRelationship(
   const write = useWrite(
     t(locale, 'settings.relationships.title'),
     async (kind: RelationshipKind, on: boolean, author: string) => {
-      try {
-        const { active } = await (on ? createRelationship : removeRelationship)(kind, author, { locale });
-        setBlocked(active);
-        if (kind === 'block' && on && active && onBlocked) return onBlocked(undo);
-        tell(kind, active);
-        if (shouldReloadAfterRelationship(kind, active)) reload();
-      } catch (error) {
+      const { active } = await (on ? createRelationship : removeRelationship)(kind, author, { locale });
+      setBlocked(active);
+      if (kind === 'block' && on && active && onBlocked) return onBlocked(undo);
+      tell(kind, active);
+      if (shouldReloadAfterRelationship(kind, active)) reload();
+    },
+    {
+      onFailed(error, _, on) {
         setBlocked(!on);
-        fail('the relationship write failed', error);
-      }
+        toast.show(errorMessage(error, locale), { tone: 'error' });
+      },
+      warning: { namespace: WARN, message: 'the relationship write failed' },
     },
   );
   return {

@@ -3,7 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 
 import { confirmChoice } from '../../chrome/sheets/confirm';
 import { useNotice } from '../../chrome/sheets/notice';
-import { ApiError, errorMessage, rateLimitWait } from '../../core/errors';
+import { ApiError, errorMessage, isAbortError, rateLimitWait } from '../../core/errors';
 import { logger } from '../../core/logger';
 import { CHROME_TEXT } from '../../design/chromeText';
 import { CheckIcon } from '../../design/icons';
@@ -54,6 +54,7 @@ export function DuplicateRequest({
       const said = noteAfter(join, await write(join));
       if (said) toast.show(said, { tone: 'success' });
     } catch (failure) {
+      if (isAbortError(failure)) return;
       logger.error(LOG, 'duplicate me-too failed', failure, { userImpact: 'shown' });
       toast.show(errorMessage(failure, locale), { tone: 'error' });
     }
