@@ -150,6 +150,9 @@ describe('a member-only screen', () => {
       </AuthContext>
     </ThemeProvider>
   );
+  const WithAuth = ({ auth, children }: { auth: Partial<AuthContextValue>; children: ReactNode }) => (
+    <AuthContext value={{ ...useAuth(), ...auth }}>{children}</AuthContext>
+  );
   const mounted = jest.fn();
   function MyList() {
     useEffect(mounted, []);
@@ -207,6 +210,26 @@ describe('a member-only screen', () => {
       screen.rerender(<InStack auth={member('b')} />);
     });
     expect(screen.getByRole('heading')).toHaveTextContent('List');
+  });
+
+  test('stays until the sheet on which somebody else signs in has closed, which may be its own', () => {
+    const screenOf = (auth: Partial<AuthContextValue>) => (
+      <WithAuth auth={auth}>
+        <ScreenOfTurn>
+          <MyList />
+        </ScreenOfTurn>
+      </WithAuth>
+    );
+    letIn('a');
+    mounted.mockClear();
+    render(screenOf(member('a')));
+    act(() => {
+      letIn('b');
+      screen.rerender(screenOf({ ...member('b'), isAuthModalOpen: true }));
+    });
+    expect(mounted).toHaveBeenCalledTimes(1);
+    screen.rerender(screenOf(member('b')));
+    expect(mounted).toHaveBeenCalledTimes(2);
   });
 
   test('asks to sign in when somebody comes back to a tab without a session', () => {
