@@ -31,7 +31,7 @@ import {
   type ItemsRow,
 } from './listRows';
 import { createListScroll, type ListPlace } from './listScroll';
-import { BACK_TO_TOP_ZONE, BackToTopFab } from './paged/BackToTop';
+import { BACK_TO_TOP_INSET, BACK_TO_TOP_ZONE, BackToTopFab } from './paged/BackToTop';
 import { RowFrame } from './RowFrame';
 import { createRowMemory } from './rowMemory';
 import { createRowTops } from './rowTops';
@@ -83,6 +83,7 @@ export type CatalogListProps<T> = RowViewProps<T> &
     onItemLayout?: (item: T, top: number) => void;
     backToTop?: boolean;
     fabReserve?: number;
+    backToTopEnd?: number;
     backToTopTestID?: string;
     handle?: Ref<CatalogListHandle>;
     extraData?: unknown;
@@ -120,6 +121,7 @@ export function CatalogList<T>({
   onScrollBeginDrag,
   backToTop = true,
   fabReserve = 0,
+  backToTopEnd = BACK_TO_TOP_INSET,
   backToTopTestID,
   handle,
   extraData,
@@ -258,6 +260,7 @@ export function CatalogList<T>({
             locale={locale}
             onPress={() => scrollTo(0, true)}
             bottomInset={bottomInset}
+            endInset={backToTopEnd}
             testID={backToTopTestID ?? `${testID}-back-to-top`}
             anchorTestID={`${testID}-back-to-top-anchor`}
           />

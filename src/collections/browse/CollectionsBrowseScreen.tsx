@@ -20,7 +20,7 @@ import { useWrite } from '../../forms/useWrite';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import { CatalogList } from '../../lists/CatalogList';
-import { BACK_TO_TOP_INSET } from '../../lists/paged/BackToTop';
+import { ABOVE_FAB } from '../../lists/paged/BackToTop';
 import { PaneMore } from '../../lists/paged/PaneFooter';
 import { useItemStyle } from '../../titles/cards/itemStyle';
 import { libraryWriteMessage } from '../../titles/marks/libraryApi';
@@ -37,8 +37,6 @@ import { SAVE_DISC_RESERVE, SaveDisc } from './SaveDisc';
 import { useBrowseList } from './useBrowseList';
 
 const { cardColumns, columnGapPx: columnGap, rowGapPx: rowGap } = RAIL_GEOMETRY.collections;
-const { bottomInsetNativePx, heightPx } = RAIL_GEOMETRY.fab;
-const CREATE_BUTTON_RESERVE = bottomInsetNativePx + heightPx + Spacing.two - BACK_TO_TOP_INSET;
 const GHOST_ROWS = 3;
 
 /** Everybody's public collections, below the member's own. */
@@ -202,7 +200,8 @@ export function CollectionsBrowseScreen({
           list.refresh();
           mine?.refresh();
         }}
-        fabReserve={CREATE_BUTTON_RESERVE}
+        fabReserve={ABOVE_FAB.bottomInset}
+        backToTopEnd={ABOVE_FAB.endInset}
       />
       <CreateButton locale={locale} extended={extended} />
     </View>

@@ -21,12 +21,7 @@ import { Spacing } from '../../design/theme/tokens';
 import { ANIMATION_THREAD } from '../../device/animationThread';
 import { useCommunityClock } from '../../i18n/communityClock';
 import type { LocaleCode } from '../../i18n/locales';
-import {
-  BACK_TO_TOP_INSET,
-  BACK_TO_TOP_SIZE,
-  BACK_TO_TOP_ZONE,
-  BackToTopFab,
-} from '../../lists/paged/BackToTop';
+import { ABOVE_FAB, BACK_TO_TOP_SIZE, BACK_TO_TOP_ZONE, BackToTopFab } from '../../lists/paged/BackToTop';
 import { glideToTop } from '../../lists/paged/glideToTop';
 import { ScrollToTopOnTabPress } from '../../lists/ScrollToTopOnTabPress';
 import type { MenuForPost } from '../menu/CommunityPostMenuHost';
@@ -148,7 +143,7 @@ export function FeedBody({
           flags={flags}
           locale={locale}
           onPress={() => glideToTop(posts.current, { ...scroll.place(), reduceMotion })}
-          {...(hasComposer && ABOVE_COMPOSER)}
+          {...(hasComposer && ABOVE_FAB)}
         />
         {children}
         {hasOwnBar && <StatusBarBacking />}
@@ -185,13 +180,8 @@ export function FeedBackToTop({
   );
 }
 
-const { heightPx, bottomInsetNativePx, endInsetPx } = RAIL_GEOMETRY.fab;
+const { heightPx, bottomInsetNativePx } = RAIL_GEOMETRY.fab;
 const COMPOSER_CLEARANCE = bottomInsetNativePx + heightPx + Spacing.two;
-/** Centred over the button for a new post. */
-const ABOVE_COMPOSER = {
-  bottomInset: COMPOSER_CLEARANCE - BACK_TO_TOP_INSET,
-  endInset: endInsetPx + (heightPx - BACK_TO_TOP_SIZE) / 2,
-};
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },

@@ -3,7 +3,7 @@ import { Animated, Easing, StyleSheet } from 'react-native';
 
 import { ArrowUpIcon } from '../../design/icons';
 import { Pressable } from '../../design/Pressable';
-import { CARD_ACTIONS } from '../../design/tables/metrics';
+import { CARD_ACTIONS, RAIL_GEOMETRY } from '../../design/tables/metrics';
 import type { ThemeColors } from '../../design/theme/palettes';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { MIN_TOUCH_TARGET, Spacing } from '../../design/theme/tokens';
@@ -14,6 +14,12 @@ export const BACK_TO_TOP_SIZE = 48;
 export const BACK_TO_TOP_INSET = Spacing.three;
 /** What a list keeps free below its last row. */
 export const BACK_TO_TOP_ZONE = BACK_TO_TOP_SIZE + 2 * BACK_TO_TOP_INSET;
+const { fab } = RAIL_GEOMETRY;
+/** Centred over the button with which a member begins something new. */
+export const ABOVE_FAB = {
+  bottomInset: fab.bottomInsetNativePx + fab.heightPx + Spacing.two - BACK_TO_TOP_INSET,
+  endInset: fab.endInsetPx + (fab.heightPx - BACK_TO_TOP_SIZE) / 2,
+};
 export const BACK_TO_TOP_TOP_THRESHOLD = 24;
 export const FAB_SHADOW = CARD_ACTIONS.lightDisc.shadow.rgba;
 
