@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { readFile } from 'node:fs/promises';
 import { resolve } from 'node:path';
 
-import { expect, signIn, test } from './journey';
+import { control, expect, signIn, test } from './journey';
 
 test.beforeEach(async ({ page, origin }) => {
   await signIn(page, origin);
@@ -51,6 +51,24 @@ test('a new name and photo show on the member’s own tab', async ({ page }) => 
   await page.getByRole('tab', { name: 'You' }).click();
   await expect(page.getByText('Front Row')).toBeVisible();
   await expect(page.locator('img[src*="/files/avatars/"]').first()).toBeVisible();
+});
+
+test('a name that couldn’t be saved is there again, and nobody is asked whether it may be lost', async ({
+  page,
+  origin,
+}) => {
+  await page.goto('/en/settings');
+  await press(page, 'Profile');
+  const name = page.getByLabel('Display name');
+  await name.fill('Front Row');
+  const path = '/user/profile';
+  await control(origin, 'POST', '/faults', { kind: 'broken', path, method: 'PATCH', times: 1 });
+  await press(page, 'Save');
+  await expect(page.getByText('Something broke')).toBeVisible();
+  await page.evaluate(() => window.phone.signal('back'));
+  await expect(page).toHaveURL(/\/settings$/);
+  await press(page, 'Profile');
+  await expect(name).toHaveValue('Front Row');
 });
 
 test('the export is in the chosen folder, and opens', async ({ page }) => {

@@ -12,26 +12,24 @@ export type Attempt = {
 };
 
 export type Letter<Words> = {
-  state: Store<{ words: Words; isSending: boolean; error: unknown }>;
+  /** Kept, it outlives its page. */
+  state: Store<{ words: Words; isKept: boolean; isSending: boolean; error: unknown }>;
   /** A function is given the words as they are by then. */
   change(part: Partial<Words> | ((now: Words) => Partial<Words>)): void;
   isBegun(): boolean;
   deliver<Answer>(key: string, send: (words: Words, attempt: Attempt) => Promise<Answer>): Promise<Answer>;
 };
 
-/** These outlive their page. */
 const unsent = createShelf<Letter<unknown>>();
 
 export function keepLetter<Words>(key: string, letter: Letter<Words>): void {
   unsent.put(key, letter as Letter<unknown>);
-}
-
-export function isLetterKept(key: string): boolean {
-  return unsent.at(key) !== undefined;
+  patchStore(letter.state, { isKept: true });
 }
 
 export function forgetLetter<Words>(letter: Letter<Words>): void {
   unsent.remove(letter as Letter<unknown>);
+  patchStore(letter.state, { isKept: false });
 }
 
 export function letterAt<Words extends object>(
@@ -43,7 +41,12 @@ export function letterAt<Words extends object>(
 }
 
 function createLetter<Words extends object>(start: Words, staysWritten: boolean): Letter<Words> {
-  const state: Letter<Words>['state'] = createStore({ words: start, isSending: false, error: null });
+  const state: Letter<Words>['state'] = createStore({
+    words: start,
+    isKept: false,
+    isSending: false,
+    error: null,
+  });
   const sendOnce = createSendOnce();
   const keys = new Map<string, string>();
 
