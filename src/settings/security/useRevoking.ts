@@ -21,7 +21,7 @@ export function useRevoking({
   warning: Warning;
 }) {
   const toast = useToast();
-  const write = useWrite(withoutQuestion(t(locale, titleKey)), revoke, {
+  const write = useWrite(withoutQuestion(t(locale, titleKey, texts?.values)), revoke, {
     onDone,
     onFailed: (failure) => toast.show(errorMessage(failure, locale), { tone: 'error' }),
     warning,
