@@ -60,18 +60,21 @@ export function useCollectionActions({
     share: () => void share(),
     /** Says what is wanted, not the opposite of what is: a guest may find on signing in that it was saved already. */
     setSaved: (wish: boolean) =>
-      write.run(async () => {
-        const answer = await (wish ? saveCollection : unsaveCollection)(collectionId);
-        const isSaved = answer?.saved ?? wish;
-        patchRecord({ isSaved, ...(answer && { saveCount: answer.saveCount }) });
-        tell(isSaved ? 'collectionSavedToLibrary' : 'collectionUnsaved');
-      }),
+      write.run(
+        async () => {
+          const answer = await (wish ? saveCollection : unsaveCollection)(collectionId);
+          const isSaved = answer?.saved ?? wish;
+          patchRecord({ isSaved, ...(answer && { saveCount: answer.saveCount }) });
+          tell(isSaved ? 'collectionSavedToLibrary' : 'collectionUnsaved');
+        },
+        wish ? 'library.collections.save' : 'library.collections.unsave',
+      ),
     saveCopy: () =>
       write.run(async () => {
         const { id } = readable(await forkCollection(collectionId));
         if (isInFront()) appRouter.push(`/${locale}/collections/${id}`);
         tell('collectionForked');
-      }),
+      }, 'library.collections.fork'),
     async changePrivacy(privacy: CollectionPrivacy): Promise<void> {
       if (!record || !copy || privacy === record.privacy) return;
       const question = `library.collections.${PRIVACY_QUESTIONS[privacy]}`;
@@ -102,7 +105,7 @@ export function useCollectionActions({
         tell('collectionDeleted');
         // Somebody who went on meanwhile stays where they are.
         if (isInFront()) leaveDeletedCollection(locale);
-      });
+      }, 'library.collections.delete');
     },
     edit: () => appRouter.push(`/${locale}/library/collections/${collectionId}/edit`),
   };

@@ -5,8 +5,8 @@ import { markCollectionEdited } from '../changes';
 import { collectionWriteMessage } from '../wordedFailure';
 
 export type PageWrite = {
-  /** One at a time for the whole page. */
-  run: (action: () => Promise<void>) => void;
+  /** One at a time for the whole page. What doesn't edit the collection has a name of its own for its failure. */
+  run: (action: () => Promise<void>, deedKey?: string) => void;
   busy: boolean;
   problem: string | null;
 };
@@ -15,8 +15,8 @@ export type PageWrite = {
 export function usePageWrite(locale: LocaleCode, collectionId: string): PageWrite {
   const failureText = (error: unknown) => collectionWriteMessage(error, locale);
   const write = useWrite(
-    t(locale, 'library.collections.editTitle'),
-    (action: () => Promise<void>) => action(),
+    (_action, deedKey = 'library.collections.editTitle') => t(locale, deedKey),
+    (action: () => Promise<void>, _deedKey?: string) => action(),
     {
       // The page may have been opened again before that.
       onDoneUnseen: () => markCollectionEdited(collectionId),
