@@ -4,17 +4,25 @@ import { useAuth } from '../../core/session/authContext';
 import { useHolder } from '../../core/session/holder';
 import { useScreenHeader } from './screenRoles';
 
-/** A screen starts afresh for whoever holds the phone next, and its header names nothing of the last one's. */
+/**
+ * A screen that a member has used starts afresh for whoever holds the phone next, and its header names nothing of the last
+ * one's. A guest's goes on when somebody signs in: they came for something.
+ */
 export function ScreenOfTurn({ children }: { children: ReactNode }) {
   const { turn } = useHolder();
-  const { isAuthModalOpen } = useAuth();
-  const [first] = useState(turn);
-  const [shown, setShown] = useState(turn);
-  // The sheet on which they sign in may be this screen's own, and still has to do what they came for.
-  if (shown !== turn && !isAuthModalOpen) setShown(turn);
+  const { status, isAuthModalOpen } = useAuth();
+  const [start, setStart] = useState(0);
+  const [membersTurn, setMembersTurn] = useState<number | null>(null);
+  if (membersTurn === null) {
+    if (status === 'authenticated') setMembersTurn(turn);
+  } else if (membersTurn !== turn && !isAuthModalOpen) {
+    // The sheet on which they sign in may be this screen's own, and still has to do what they came for.
+    setMembersTurn(null);
+    setStart(start + 1);
+  }
   return (
-    <Fragment key={shown}>
-      {shown !== first && <ForgottenTitle />}
+    <Fragment key={start}>
+      {start > 0 && <ForgottenTitle />}
       {children}
     </Fragment>
   );
