@@ -3,6 +3,7 @@ import { useState, type ReactNode } from 'react';
 import { useSheet } from '../../chrome/sheets/useSheet';
 import { errorMessage, isAbortError } from '../../core/errors';
 import { logger } from '../../core/logger';
+import { useAuth } from '../../core/session/authContext';
 import { usePageMember } from '../../core/session/usePageMember';
 import { useToast } from '../../design/toast/ToastProvider';
 import { useWrite } from '../../forms/useWrite';
@@ -35,13 +36,16 @@ const WARN = 'CommunityPostMenu';
 /** Gives a list its menus, and does what is chosen in them. */
 export function CommunityPostMenuHost({
   locale,
-  viewerSignedIn,
+  viewerSignedIn: wasSignedIn,
   children,
 }: {
   locale: LocaleCode;
   viewerSignedIn: boolean;
   children: (menuForPost: MenuForPost, menuForReply: MenuForReply) => ReactNode;
 }) {
+  // The list was read before the session may have ended.
+  const { status } = useAuth();
+  const viewerSignedIn = wasSignedIn && status !== 'unauthenticated';
   const { id: viewerId } = usePageMember();
   const staff = useCommunityStaffActions(locale);
   const signIn = useCommunitySignIn(locale);
