@@ -17,7 +17,11 @@ export type Letter<Words> = {
   /** A function is given the words as they are by then. */
   change(part: Partial<Words> | ((now: Words) => Partial<Words>)): void;
   isBegun(): boolean;
-  deliver<Answer>(key: string, send: (words: Words, attempt: Attempt) => Promise<Answer>): Promise<Answer>;
+  deliver<Answer>(
+    key: string,
+    send: (words: Words, attempt: Attempt) => Promise<Answer>,
+    words?: Words,
+  ): Promise<Answer>;
 };
 
 const unsent = createShelf<Letter<unknown>>();
@@ -57,8 +61,7 @@ function createLetter<Words extends object>(start: Words, staysWritten: boolean)
       patchStore(state, { words: { ...words, ...(typeof part === 'function' ? part(words) : part) } });
     },
     isBegun: () => state.get().words !== start,
-    async deliver(key, send) {
-      const { words } = state.get();
+    async deliver(key, send, words = state.get().words) {
       const payload = JSON.stringify(words);
       let hasArrived = false;
       const arrive = () => {

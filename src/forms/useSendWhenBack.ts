@@ -1,18 +1,44 @@
-import { use } from 'react';
+import { use, useEffect, useRef } from 'react';
 
 import { ApiError } from '../core/errors';
 import { NoticeContext } from '../design/noticeContext';
 import { useAppLocale } from '../i18n/LocaleProvider';
 import { t } from '../i18n/translate';
 
-/** What met an ended session is sent again as soon as its member is back. Other failures mean nothing to it. */
+/**
+ * What met an ended session is sent again as soon as its member is back. It belongs to the form, and goes with it: nobody
+ * finds words published that they had given up.
+ */
 export function useSendWhenBack({ isInSheet }: { isInSheet: boolean }) {
   const locale = useAppLocale();
   const { parkAction, openSignIn } = use(NoticeContext);
-  return (failure: unknown, send: () => void) => {
-    if (!(failure instanceof ApiError && failure.isUnauthorized)) return;
-    parkAction(send);
-    // No notice shows over a sheet.
-    if (isInSheet) openSignIn(t(locale, 'notice.sessionExpired.reason'));
+  const waiting = useRef<(() => unknown) | null>(null);
+  useEffect(() => () => void (waiting.current = null), []);
+
+  return {
+    /** `send` has to send what was there at the press. Failures other than an ended session mean nothing here. */
+    wait(failure: unknown, send: () => unknown) {
+      if (!(failure instanceof ApiError && failure.isUnauthorized)) return;
+      waiting.current = send;
+      parkAction(() => {
+        if (waiting.current === send) send();
+      });
+      // No notice shows over a sheet.
+      if (isInSheet) openSignIn(t(locale, 'notice.sessionExpired.reason'));
+    },
+    /** The words were given up, or are sent another way. */
+    forget() {
+      waiting.current = null;
+    },
   };
+}
+
+/** Whether what was sent is still wanted: more may have been written since, but whoever rewrote it had second thoughts. */
+export function stillStands(sent: object, now: object): boolean {
+  return Object.entries(sent).every(([name, before]) => {
+    const value: unknown = Reflect.get(now, name);
+    return typeof before === 'string' && typeof value === 'string'
+      ? value.startsWith(before)
+      : value === before;
+  });
 }

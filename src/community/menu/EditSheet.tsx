@@ -109,7 +109,7 @@ function EditForm({
 
   const [lastError, setLastError] = useState<unknown>(null);
   const error = useLastingError(lastError);
-  const sendWhenBack = useSendWhenBack({ isInSheet: true });
+  const whenBack = useSendWhenBack({ isInSheet: true });
   const save = useWrite(
     { words: () => body },
     async () => {
@@ -127,7 +127,7 @@ function EditForm({
       onDone: onClose,
       onFailed(failure) {
         setLastError(failure);
-        sendWhenBack(failure, () => save.run());
+        whenBack.wait(failure, () => save.run());
       },
       warning: { namespace: LOG, message: 'the edit failed' },
     },

@@ -1,11 +1,11 @@
 import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 
-import { useNotice } from '../../../chrome/sheets/notice';
 import { useAttemptKeys } from '../../../core/api/attemptKeys';
 import { ApiError, rateLimitWait } from '../../../core/errors';
 import { usePageMember } from '../../../core/session/usePageMember';
 import { useToast } from '../../../design/toast/ToastProvider';
 import type { RateLimit } from '../../../forms/useRateLimit';
+import { stillStands, useSendWhenBack } from '../../../forms/useSendWhenBack';
 import { useWrite } from '../../../forms/useWrite';
 import type { LocaleCode } from '../../../i18n/locales';
 import { t } from '../../../i18n/translate';
@@ -55,7 +55,7 @@ export function usePostComposer({
   onSignInNeeded: () => void;
 }) {
   const { id: viewerId } = usePageMember();
-  const { parkAction } = useNotice();
+  const whenBack = useSendWhenBack({ isInSheet: false });
   const toast = useToast();
   const [typed, setTyped] = useState<TypedPost>(EMPTY_POST);
   const [error, setError] = useState<string | null>(null);
@@ -89,24 +89,26 @@ export function usePostComposer({
     !rateLimit.isRateLimited &&
     !limitLine?.blocksSend;
 
-  // What was typed on while a post is sent, and the send as it is then: both are read long after the press.
-  const latest = useRef({ typed, send: () => {} });
+  // What was typed on while a post is sent is read long after the press.
+  const latest = useRef(typed);
+  useLayoutEffect(() => void (latest.current = typed));
 
   const write = useWrite(
-    { words: (sent) => sent },
-    async (sent: string) => {
+    { words: (sent) => sent.body },
+    async (sent: TypedPost) => {
+      const body = sent.body.trim();
       const post = {
         flair: 'DISCUSSION',
-        headline: headline || null,
+        headline: sent.headline.trim() || null,
         body,
-        spoiler: typed.spoiler,
-        references: resolveMentionReferenceSpans(body, typed.chips),
+        spoiler: sent.spoiler,
+        references: resolveMentionReferenceSpans(body, sent.chips),
       };
       const idempotencyKey = attempts.keyFor(JSON.stringify(post));
       try {
         const written = await createCommunityPost({ ...post, idempotencyKey });
         attempts.settle();
-        if (textAfterSend(sent, latest.current.typed) === NO_TEXT) draft.clear();
+        if (textAfterSend(sent.body, latest.current) === NO_TEXT) draft.clear();
         return written;
       } catch (failure) {
         attempts.settle(failure);
@@ -116,12 +118,13 @@ export function usePostComposer({
     {
       warning: { namespace: 'CommunityFeedScreen', message: 'post failed' },
       onDone(post, sent) {
-        setTyped((now) => ({ ...EMPTY_POST, ...textAfterSend(sent, now) }));
+        setTyped((now) => ({ ...EMPTY_POST, ...textAfterSend(sent.body, now) }));
         onPosted(post);
       },
-      onFailed(failure) {
+      onFailed(failure, sent) {
         if (failure instanceof ApiError && failure.isUnauthorized) {
-          parkAction(() => latest.current.send());
+          const { body, headline } = sent;
+          whenBack.wait(failure, () => stillStands({ body, headline }, latest.current) && write.run(sent));
           onSignInNeeded();
           return;
         }
@@ -144,11 +147,9 @@ export function usePostComposer({
   const send = () => {
     if (!isSendable) return;
     clearComplaints();
-    write.run(typed.body);
+    whenBack.forget();
+    write.run(typed);
   };
-  useLayoutEffect(() => {
-    latest.current = { typed, send };
-  });
 
   const isAboutHeadline = refusal?.field === 'headline';
   return {
@@ -173,6 +174,7 @@ export function usePostComposer({
     send,
     discard() {
       clearComplaints();
+      whenBack.forget();
       setTyped(EMPTY_POST);
       draft.clear();
     },

@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent } from 'react';
 
 import { createStore, patchStore, useStore } from '../../../core/state/store';
+import type { TypedText } from '../../compose/typedText';
 import type { CommunityThreadPage } from '../../model/records/posts';
 
 /**
@@ -8,7 +9,7 @@ import type { CommunityThreadPage } from '../../model/records/posts';
  * for it, too, instead of offering to send the same text once more.
  */
 
-type Reply = { answer: Promise<CommunityThreadPage>; sent: string; attached: string | null };
+type Reply = { answer: Promise<CommunityThreadPage>; sent: TypedText; attached: string | null };
 
 const underway = createStore<Readonly<Record<string, Reply | undefined>>>({});
 
@@ -23,8 +24,8 @@ export function useReplyUnderway(
   place: string,
   isOwn: boolean,
   told: {
-    onDone: (answer: CommunityThreadPage, sent: string, attached: string | null) => void;
-    onFailed: (error: unknown) => void;
+    onDone: (answer: CommunityThreadPage, sent: TypedText, attached: string | null) => void;
+    onFailed: (error: unknown, sent: TypedText, attached: string | null) => void;
   },
 ): boolean {
   const reply = useStore(underway)[place];
@@ -36,7 +37,7 @@ export function useReplyUnderway(
     let isWanted = true;
     left.answer.then(
       (answer) => isWanted && onDone(answer, left.sent, left.attached),
-      (error) => isWanted && onFailed(error),
+      (error) => isWanted && onFailed(error, left.sent, left.attached),
     );
     return () => {
       isWanted = false;

@@ -1,6 +1,5 @@
 import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 
-import { useNotice } from '../../../chrome/sheets/notice';
 import { useAttemptKeys } from '../../../core/api/attemptKeys';
 import { ApiError, errorMessage, rateLimitWait } from '../../../core/errors';
 import { logger } from '../../../core/logger';
@@ -8,6 +7,7 @@ import { usePageMember } from '../../../core/session/usePageMember';
 import { useToast } from '../../../design/toast/ToastProvider';
 import { announce } from '../../../device/accessibility';
 import type { RateLimit } from '../../../forms/useRateLimit';
+import { stillStands, useSendWhenBack } from '../../../forms/useSendWhenBack';
 import { useWrite } from '../../../forms/useWrite';
 import type { LocaleCode } from '../../../i18n/locales';
 import { t } from '../../../i18n/translate';
@@ -59,7 +59,7 @@ export function useReplyComposer({
   onHandleRequired,
 }: ReplyComposerProps) {
   const { id: viewerId } = usePageMember();
-  const { parkAction } = useNotice();
+  const whenBack = useSendWhenBack({ isInSheet: false });
   const toast = useToast();
   const place = `${viewerId}:${postId}`;
   const [typed, setTyped] = useState<TypedText>(NO_TEXT);
@@ -90,13 +90,15 @@ export function useReplyComposer({
   const isSendable =
     text !== '' && typed.body.length <= max && !rateLimit.isRateLimited && !limitLine?.blocksSend;
 
-  // What was typed on while a reply is sent, and the send as it is then: both are read long after the press.
-  const latest = useRef({ typed, send: () => {} });
+  // What was typed on while a reply is sent is read long after the press.
+  const latest = useRef(typed);
+  useLayoutEffect(() => void (latest.current = typed));
 
-  const deliver = async (sent: string, attachContentItemId: string | null) => {
+  const deliver = async (sent: TypedText, attachContentItemId: string | null) => {
+    const body = sent.body.trim();
     const reply = {
-      body: text,
-      references: resolveMentionReferenceSpans(text, typed.chips),
+      body,
+      references: resolveMentionReferenceSpans(body, sent.chips),
       ...(attachContentItemId !== null && { attachContentItemId }),
     };
     const idempotencyKey = attempts.keyFor(JSON.stringify({ postId, ...reply }));
@@ -104,7 +106,7 @@ export function useReplyComposer({
       const answer = await replyToCommunityPost(postId, { ...reply, idempotencyKey });
       attempts.settle();
       if (answer.post) tellThreadRead(answer.post);
-      if (textAfterSend(sent, latest.current.typed) === NO_TEXT) draft.clear();
+      if (textAfterSend(sent.body, latest.current) === NO_TEXT) draft.clear();
       return answer;
     } catch (error) {
       attempts.settle(error);
@@ -112,8 +114,8 @@ export function useReplyComposer({
     }
   };
   const told = {
-    onDone(answer: CommunityThreadPage, sent: string, attached: string | null) {
-      setTyped((now) => textAfterSend(sent, now));
+    onDone(answer: CommunityThreadPage, sent: TypedText, attached: string | null) {
+      setTyped((now) => textAfterSend(sent.body, now));
       setAttachment((now) => ({ ...now, choice: COMMUNITY_REPLY_ATTACH_DEFAULT }));
       announce(t(locale, 'community.thread.replyPosted'));
       if (attached !== null) {
@@ -122,10 +124,11 @@ export function useReplyComposer({
       }
       onReplied(answer);
     },
-    onFailed(error: unknown) {
+    onFailed(error: unknown, sent: TypedText, attached: string | null) {
       if (error instanceof ApiError && error.isUnauthorized) {
         logger.warn(LOG, 'reply met a 401; parked for replay after sign-in');
-        parkAction(() => latest.current.send());
+        const { body } = sent;
+        whenBack.wait(error, () => stillStands({ body }, latest.current) && write.run(sent, attached));
       } else if (isCommunityHandleRequired(error)) {
         logger.warn(LOG, 'reply needs a username; asking for one');
         onHandleRequired();
@@ -137,8 +140,8 @@ export function useReplyComposer({
     },
   };
   const write = useWrite(
-    { words: (sent: string, _attached: string | null) => sent },
-    (sent: string, attached: string | null) => {
+    { words: (sent: TypedText, _attached: string | null) => sent.body },
+    (sent: TypedText, attached: string | null) => {
       const answer = deliver(sent, attached);
       keepUnderway(place, { answer, sent, attached });
       return answer;
@@ -154,12 +157,10 @@ export function useReplyComposer({
   const send = () => {
     if (!isSendable || isUnderway) return;
     setRefusal(null);
+    whenBack.forget();
     const attached = canAttach ? communityReplyAttachTarget(candidates, attachment.choice) : null;
-    write.run(typed.body, attached);
+    write.run(typed, attached);
   };
-  useLayoutEffect(() => {
-    latest.current = { typed, send };
-  });
 
   const change = (next: Partial<TypedText>) => {
     setTyped((now) => ({ ...now, ...next }));
