@@ -13,7 +13,8 @@ export function useSendWhenBack({ isInSheet }: { isInSheet: boolean }) {
   const locale = useAppLocale();
   const { parkAction, openSignIn } = use(NoticeContext);
   const waiting = useRef<(() => unknown) | null>(null);
-  useEffect(() => () => void (waiting.current = null), []);
+  // Some sheets stay drawn when they close.
+  useEffect(() => () => void (waiting.current = null), [isInSheet]);
 
   return {
     /** `send` has to send what was there at the press. Failures other than an ended session mean nothing here. */

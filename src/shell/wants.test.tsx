@@ -22,11 +22,15 @@ const choose = async (item: string) => {
   await tap(item);
 };
 
+async function like() {
+  fireEvent.press((await screen.findAllByRole('button', { name: /^Like/ }))[0]!);
+}
+
 /** What somebody wants. The last press of it meets the sign-in. */
 type Want = {
   path: string;
   press: () => Promise<void>;
-  /** Of a form: how its writer takes the words back. */
+  /** Of a form that still shows: how its writer takes the words back. */
   giveUp?: () => Promise<void>;
   /** The request that does it, or a button of what opens. */
   does: { sends: string } | { opens: string };
@@ -41,7 +45,7 @@ const MEMBERS: Record<string, Want> = {
   },
   'a like': {
     path: '/community/p/robot-hands',
-    press: async () => fireEvent.press((await screen.findAllByRole('button', { name: /^Like/ }))[0]!),
+    press: like,
     does: { sends: 'PUT /community/' },
   },
   'a post': {
@@ -50,10 +54,6 @@ const MEMBERS: Record<string, Want> = {
       await press('Write a post');
       await write('Your post', 'The piano stops');
       await press('Post');
-    },
-    async giveUp() {
-      await press('Write a post');
-      await press('Cancel');
     },
     does: { sends: 'POST /community/posts' },
   },
@@ -111,14 +111,15 @@ const GUESTS: Record<string, Want> = {
   },
 };
 
-function timesDone({ does }: Want): number {
-  if ('opens' in does) return screen.queryAllByRole('button', { name: does.opens }).length;
-  return jest
+const timesSent = (start: string) =>
+  jest
     .mocked(fetch)
     .mock.calls.filter(([url, init]) =>
-      `${init?.method} ${new URL(String(url)).pathname.replace('/api/v1', '')}`.startsWith(does.sends),
+      `${init?.method} ${new URL(String(url)).pathname.replace('/api/v1', '')}`.startsWith(start),
     ).length;
-}
+
+const timesDone = ({ does }: Want) =>
+  'sends' in does ? timesSent(does.sends) : screen.queryAllByRole('button', { name: does.opens }).length;
 
 async function signInOnSheet(account: string) {
   fireEvent.changeText(await screen.findByTestId('auth-identifier'), account);
@@ -181,6 +182,8 @@ async function openApp() {
   await trouble({ kind: 'silent', path: '/catalog/home' });
   renderRouter('./src/routes', { initialUrl: '/en/help' });
   await screen.findByText('Popular questions');
+  // Only members are asked: by then the app knows whose session will end.
+  await waitFor(() => expect(timesSent('GET /notifications/unread-count')).toBe(1));
 }
 
 async function expectDone(want: Want, times: number) {
@@ -194,7 +197,6 @@ async function expectDone(want: Want, times: number) {
 const crossed = (wants: Record<string, Want>, who: 'members' | 'guests') =>
   Object.entries(wants).flatMap(([name, want]) =>
     Object.entries(WAYS).flatMap(([way, { go, [who]: times }]) =>
-      // A mark has nothing to take back.
       times === undefined || (way.startsWith('gives') && !want.giveUp)
         ? []
         : [[name, way, times, want, go] as const],
@@ -228,3 +230,16 @@ test.each(crossed(GUESTS, 'guests'))(
     await expectDone(want, times);
   },
 );
+
+test('a member whose session has ended signs in before they write a report, not after it', async () => {
+  const want = GUESTS['to report a post']!;
+  await openApp();
+  act(() => router.push(`/en${want.path}`));
+  await screen.findAllByRole('button', { name: /^Like/ });
+  await control('/sessions', {}, 'DELETE');
+  await like();
+  await press('Not now');
+  await want.press();
+  await signInOnSheet(ADA);
+  await expectDone(want, 1);
+});

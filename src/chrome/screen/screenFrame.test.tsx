@@ -198,7 +198,9 @@ describe('a member-only screen', () => {
       return (
         <ScreenRoleProvider role="pushed" header={useQuietHeader(stack, shown)}>
           <Text role="heading">{shown.title}</Text>
-          <ScreenOfTurn>{frame(auth)}</ScreenOfTurn>
+          <WithAuth auth={auth}>
+            <ScreenOfTurn>{frame(auth)}</ScreenOfTurn>
+          </WithAuth>
         </ScreenRoleProvider>
       );
     }

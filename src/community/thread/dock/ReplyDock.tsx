@@ -3,7 +3,7 @@ import { ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-n
 import type { TextInput as PlatformTextInput } from 'react-native';
 
 import { createFieldLanding } from '../../../chrome/screen/arrivalFocus';
-import { useAuth } from '../../../core/session/authContext';
+import { usePageMember } from '../../../core/session/usePageMember';
 import { Pressable } from '../../../design/Pressable';
 import { focusSheetField } from '../../../design/textInput';
 import { useTheme } from '../../../design/theme/ThemeProvider';
@@ -68,7 +68,8 @@ export function ReplyDock({
   const { locale, viewer } = props;
   const { colors } = useTheme();
   const gutter = useThreadGutter();
-  const { user } = useAuth();
+  // What staff were writing stays open when their session ends.
+  const { user } = usePageMember().auth;
   const { requestsEnabled } = useCommunityStaffShell();
   const isStaff = isCommunityStaffRoles(user?.roles);
   const canAttach = isCommunityReplyAttachOffered({
