@@ -79,16 +79,16 @@ export function createNotificationFeed(first: {
   let firstPages = 0;
   let filled = 0;
   let deletions = 0;
-  /** The next first page goes on top of what is shown, instead of into its place. */
+  /** A check's first page goes on top of what is shown, instead of into its place. */
   let keepsPlace = false;
 
   const pages = createPages<Held, Answer>(store, {
-    async read(held, signal) {
+    async read(held, signal, reading) {
       const began = deletions;
       const last = held ? held.page + 1 : 0;
       const from = held ? Math.max(0, last - Math.ceil((began - held.deletions) / pageSize)) : 0;
-      const isOnTop = !held && keepsPlace;
-      if (!held) [filled, keepsPlace] = [0, false];
+      const isOnTop = reading === 'check' && keepsPlace;
+      if (!held) filled = 0;
       const answers = await Promise.all(
         Array.from({ length: last - from + 1 }, (_, index) =>
           fetchNotifications(from + index, pageSize, { signal, locale }),
@@ -208,6 +208,7 @@ export function createNotificationFeed(first: {
     open(place: { locale: LocaleCode; pageSize: number }) {
       ({ locale, pageSize } = place);
       isOpen = true;
+      keepsPlace = false;
       pages.check();
     },
     close() {

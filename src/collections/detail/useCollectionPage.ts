@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 
+import { readAfterWrites } from '../../core/api/writes';
 import { ApiError, errorMessage, isAbortError } from '../../core/errors';
 import { logger } from '../../core/logger';
 import { useToast } from '../../design/toast/ToastProvider';
@@ -48,15 +49,22 @@ export function useCollectionPage({
   const [about, setAbout] =
     useState<Pick<CollectionPage, 'record' | 'copy' | 'coverPosters' | 'isGone'>>(NOTHING);
 
+  /** Changed here since it was read. */
+  const isPatched = useRef(false);
   const read = async (page: number, signal: AbortSignal): Promise<CollectionDetailPage> => {
     const options = { signal, locale };
     try {
-      const [detail, copy] = await Promise.all([
-        fetchCollection(collectionId, { page, size }, options),
-        page === 0 ? fetchCollectionCopy(options) : null,
-      ]);
+      const [detail, copy] = await readAfterWrites(
+        () =>
+          Promise.all([
+            fetchCollection(collectionId, { page, size }, options),
+            page === 0 ? fetchCollectionCopy(options) : null,
+          ]),
+        () => page === 0 && !signal.aborted && isPatched.current,
+      );
       const record = readable(detail.collection);
       if (copy && !signal.aborted) {
+        isPatched.current = false;
         setAbout({ record, copy, coverPosters: coverOf(record, detail.members), isGone: false });
         onRead(record, copy);
       }
@@ -113,8 +121,10 @@ export function useCollectionPage({
     ...about,
     members,
     reread: () => void reread(),
-    patchRecord: (change) =>
-      setAbout((now) => (now.record ? { ...now, record: { ...now.record, ...change } } : now)),
+    patchRecord(change) {
+      isPatched.current = true;
+      setAbout((now) => (now.record ? { ...now, record: { ...now.record, ...change } } : now));
+    },
   };
 }
 

@@ -1,3 +1,4 @@
+import { followWrite } from '../../core/api/writes';
 import { useWrite } from '../../forms/useWrite';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
@@ -16,7 +17,8 @@ export function usePageWrite(locale: LocaleCode, collectionId: string): PageWrit
   const failureText = (error: unknown) => collectionWriteMessage(error, locale);
   const write = useWrite(
     (_action, deedKey = 'library.collections.editTitle') => t(locale, deedKey),
-    (action: () => Promise<void>, _deedKey?: string) => action(),
+    // A new order shows before its write begins: the ids that aren't loaded are read first.
+    (action: () => Promise<void>, _deedKey?: string) => followWrite(action()),
     {
       // The page may have been opened again before that.
       onDoneUnseen: () => markCollectionEdited(collectionId),

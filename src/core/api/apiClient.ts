@@ -9,6 +9,7 @@ import { sessionRecovery } from './accessGuards';
 import { cancellation, exchange } from './exchange';
 import { emptyBodyError, refusal, type Sent } from './refusals';
 import { requestHeaders } from './requestHeaders';
+import { followWrite } from './writes';
 
 export const API_BASE_URL = settings.apiBaseUrl;
 export const REQUEST_TIMEOUT_MS = 20_000;
@@ -29,6 +30,8 @@ export type ApiRequestOptions = {
   timeoutMs?: number;
   /** Nobody asked for this request: its failure says nothing about the connection that a person sees. */
   background?: boolean;
+  /** A POST that only asks. */
+  changesNothing?: boolean;
   /** An ok answer without a readable body is a failure. */
   expectBody?: boolean;
   /** The answer starts a session, whose cookie the caller takes from the jar. */
@@ -159,10 +162,18 @@ export function absoluteApiUrl(pathOrUrl: string, base: string = API_BASE_URL): 
   return origin + (pathOrUrl.startsWith('/') ? '' : '/') + pathOrUrl;
 }
 
-async function send(path: string, options: ApiRequestOptions): Promise<Sent> {
+function send(path: string, options: ApiRequestOptions): Promise<Sent> {
+  const sent = exchangeInTurn(path, options);
+  const isWrite = methodOf(options) !== 'GET' && !options.background && !options.changesNothing;
+  return isWrite ? followWrite(sent) : sent;
+}
+
+const methodOf = ({ method = 'GET' }: ApiRequestOptions) => method.toUpperCase();
+
+async function exchangeInTurn(path: string, options: ApiRequestOptions): Promise<Sent> {
   const { body, auth = true, harvestsSession = false } = options;
   const multipart = body instanceof FormData;
-  const method = (options.method ?? 'GET').toUpperCase();
+  const method = methodOf(options);
   const turn = currentTurn();
   const headers = await requestHeaders({
     acceptLanguage: options.locale ?? clientLocale,

@@ -1,5 +1,6 @@
+import { followWrite } from '../api/writes';
 import { createPages, NO_PAGES, type Pages } from './pages';
-import { createStore } from './store';
+import { createStore, patchStore } from './store';
 
 /** A list of endless letters whose answers the test gives one by one, in the order it likes. */
 function openList() {
@@ -54,4 +55,22 @@ test('empty pages are skipped a few at a time; a failed one waits until somebody
   pages.retryMore();
   await answer('cd');
   expect(store.get()).toMatchObject({ held: 'abcd', moreError: null });
+});
+
+test('what was changed here stays until an answer knows of it, also once more pages came', async () => {
+  const { store, pages, answer, reads } = openList();
+  await answer('ab');
+  let end = () => {};
+  void followWrite(new Promise<void>((resolve) => (end = resolve)));
+  patchStore(store, { held: 'aB' });
+  pages.loadMore();
+  await answer('cd');
+  pages.refresh();
+  await answer('ab');
+  expect(store.get()).toMatchObject({ held: 'aBcd', reading: 'refresh' });
+  end();
+  await new Promise(process.nextTick);
+  await answer('aB');
+  expect(store.get()).toMatchObject({ held: 'aB', reading: null });
+  expect(reads()).toEqual(['', 'aB', '', '']);
 });

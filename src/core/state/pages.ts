@@ -1,3 +1,4 @@
+import { watchWrites, writesEnded } from '../api/writes';
 import { isAbortError } from '../errors';
 import { patchStore, type Store } from './store';
 
@@ -35,7 +36,7 @@ export function isReplacing({ phase, reading }: Pick<Pages<unknown>, 'phase' | '
 /** What is special to one list. */
 type PageRules<P, A> = {
   /** Reads what follows the held pages; after none, the first one. */
-  read: (held: P | null, signal: AbortSignal) => Promise<A>;
+  read: (held: P | null, signal: AbortSignal, reading: PageRead) => Promise<A>;
   join: (held: P | null, answer: A) => P;
   hasMore: (held: P) => boolean;
   /** How many rows are held. A check reads as many again: the first page alone would throw back who is further down. */
@@ -47,13 +48,23 @@ type PageRules<P, A> = {
   fail: (error: unknown, reading: PageRead) => Partial<Pages<P>>;
 };
 
-/** Reads a list page by page into a store: one page at a time, and never an answer to an older question. */
+/**
+ * Reads a list page by page into a store: one page at a time, and never an answer to an older question. Rows that were
+ * changed here aren't replaced by an answer that may be older than the change: it is asked for again.
+ */
 export function createPages<P, A>(store: Store<Pages<P>>, rules: PageRules<P, A>) {
   const patch = (change: Partial<Pages<P>>) => patchStore(store, change);
   let token = new AbortController();
   let latest: PageRead = 'first';
   /** The list tells of its end once for the same rows: if they stay, a page that a refresh kept out is made up for. */
   let moreOwed = false;
+
+  /** The rows as the last read left them. */
+  let asRead = store.get().held;
+  const isChanged = () => {
+    const { held } = store.get();
+    return held !== null && held !== asRead;
+  };
 
   const lengthOf = (held: P | null) => (held && rules.lengthOf?.(held)) ?? 0;
 
@@ -67,12 +78,20 @@ export function createPages<P, A>(store: Store<Pages<P>>, rules: PageRules<P, A>
     const shown = reading === 'check' ? lengthOf(store.get().held) : 0;
     /** What a check has read so far, until it is as long as what is shown. */
     let aside: P | null = null;
+    let hasWritten = watchWrites();
     try {
       for (let run = 1, goesOn = true; goesOn; run += 1) {
         const startsOver = run === 1 && reading !== 'more';
         const known = () => (startsOver ? null : (aside ?? store.get().held));
-        const answer = await rules.read(known(), signal);
+        const answer = await rules.read(known(), signal, reading);
         if (signal.aborted) return;
+        const replaces = startsOver || aside !== null;
+        if (replaces && isChanged() && hasWritten()) {
+          await writesEnded();
+          if (signal.aborted) return;
+          [run, aside, hasWritten] = [0, null, watchWrites()];
+          continue;
+        }
         // Rows may have been changed here while the page was on its way.
         const before = known();
         const held = rules.join(before, answer);
@@ -80,6 +99,7 @@ export function createPages<P, A>(store: Store<Pages<P>>, rules: PageRules<P, A>
         aside = length < shown && length > lengthOf(before) && rules.hasMore(held) ? held : null;
         if (aside) continue;
         goesOn = rules.hasMore(held) && (rules.readsOn?.(before, held, run) ?? false);
+        if (replaces || !isChanged()) asRead = held;
         patch({ held, phase: 'ready', error: null, reading: goesOn ? reading : null });
         rules.onPage?.(held, reading);
       }

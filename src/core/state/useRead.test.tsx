@@ -1,5 +1,6 @@
 import { act, renderHook } from '@testing-library/react-native';
 
+import { followWrite } from '../api/writes';
 import { logger } from '../logger';
 import { useRead } from './useRead';
 
@@ -54,6 +55,22 @@ test('a refresh and another language keep what is shown, also when they fail; a 
   expect(result.current).toMatchObject({ phase: 'ready', value: 'new', isRefreshing: false });
   await act(async () => calls[3]?.resolve('neu'));
   expect(result.current.value).toBe('neu');
+});
+
+test('an answer from before a change is asked for again once the change is saved', async () => {
+  const { calls, call } = byHand<string>();
+  const { result } = renderHook(() => useRead('question', call));
+  await act(async () => calls[0]?.resolve('off'));
+  act(() => result.current.refresh());
+  let save = () => {};
+  void followWrite(new Promise<void>((resolve) => (save = resolve)));
+  act(() => result.current.setValue('on'));
+  await act(async () => calls[1]?.resolve('off'));
+  expect(result.current).toMatchObject({ value: 'on', isRefreshing: true });
+  expect(calls).toHaveLength(2);
+  await act(async () => save());
+  await act(async () => calls[2]?.resolve('on, and more'));
+  expect(result.current).toMatchObject({ value: 'on, and more', isRefreshing: false });
 });
 
 test('a failure that nobody has words for is in the log all the same', async () => {

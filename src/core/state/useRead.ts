@@ -1,5 +1,6 @@
 import { useCallback, useEffect, useEffectEvent, useState } from 'react';
 
+import { readAfterWrites } from '../api/writes';
 import { isAbortError } from '../errors';
 import { logger } from '../logger';
 
@@ -27,12 +28,19 @@ export type Read<T> = Answer<T> & {
   setValue(value: T): void;
 };
 
-type Held<T> = Answer<T> & { question: string | null; run: number; isRefreshing: boolean };
+type Held<T> = Answer<T> & {
+  question: string | null;
+  run: number;
+  isRefreshing: boolean;
+  /** The screen changed what was read. */
+  isChanged: boolean;
+};
 
 const unanswered = <T>(question: string | null): Held<T> => ({
   question,
   run: 0,
   isRefreshing: false,
+  isChanged: false,
   phase: 'loading',
   value: null,
   error: null,
@@ -41,7 +49,8 @@ const unanswered = <T>(question: string | null): Held<T> => ({
 /**
  * Reads what a screen shows. The question says what the answer is about: with another one, the old answer is gone in
  * the same draw. Null asks nothing. A change of `again` reads anew and keeps what is shown until the answer comes.
- * What arrives after the screen left, or after a newer read began, is dropped.
+ * What arrives after the screen left, or after a newer read began, is dropped, and what was asked for before the screen
+ * changed its value is asked for again.
  */
 export function useRead<T, Question extends string = string>(
   question: Question | null,
@@ -57,9 +66,14 @@ export function useRead<T, Question extends string = string>(
   }
   const { run } = held;
 
-  const ask = useEffectEvent(async (signal: AbortSignal, about: Question): Promise<Partial<Answer<T>>> => {
+  const isChanged = useEffectEvent(() => held.isChanged);
+  const ask = useEffectEvent(async (signal: AbortSignal, about: Question): Promise<Partial<Held<T>>> => {
     try {
-      return { phase: 'ready', value: await read(signal, about), error: null };
+      const value = await readAfterWrites(
+        () => read(signal, about),
+        () => !signal.aborted && isChanged(),
+      );
+      return { phase: 'ready', value, error: null, isChanged: false };
     } catch (error) {
       if (signal.aborted || isAbortError(error)) return {};
       warnOf(error, warning);
@@ -81,7 +95,7 @@ export function useRead<T, Question extends string = string>(
   const retry = useCallback(() => startOver({ phase: 'loading', error: null }), [startOver]);
   const refresh = useCallback(() => startOver({ isRefreshing: true }), [startOver]);
   const setValue = useCallback((value: T) => {
-    setHeld((now) => ({ ...now, phase: 'ready', value, error: null }));
+    setHeld((now) => ({ ...now, phase: 'ready', value, error: null, isChanged: true }));
   }, []);
   return { ...held, retry, refresh, setValue };
 }

@@ -56,8 +56,6 @@ export function createPagedRows<T>(source: () => PagedListSource<T>, kept: Paged
   let shift = 0;
   /** Taken out since the running read began: its answer still holds them. */
   let removedMeanwhile = new Set<string>();
-  /** Up to here a recheck reads the list again. */
-  let recheckedPage = 0;
   let goingOn: ReturnType<typeof setTimeout> | undefined;
   /** A list that is switched off, or whose screen has gone, reads nothing. */
   let isOn = false;
@@ -66,13 +64,11 @@ export function createPagedRows<T>(source: () => PagedListSource<T>, kept: Paged
   };
 
   const pages = createPages<PagedRows<T>, NumberedPage<T>>(store, {
-    read(held, signal) {
+    read(held, signal, reading) {
       shift = drift;
       removedMeanwhile = new Set();
       if (held) return source().fetchPage(pageAfter(held), signal);
-      const last = recheckedPage;
-      recheckedPage = 0;
-      return fetchUpTo(last, signal);
+      return fetchUpTo(reading === 'check' ? rows().lastPage : 0, signal);
     },
     join(held, { items, page: lastPage, totalPages, totalElements }) {
       const { keyOf } = source();
@@ -143,10 +139,7 @@ export function createPagedRows<T>(source: () => PagedListSource<T>, kept: Paged
     refresh: whileOn(() => {
       if (store.get().reading !== 'refresh') pages.refresh();
     }),
-    recheck: whileOn(() => {
-      recheckedPage = rows().lastPage;
-      pages.check();
-    }),
+    recheck: whileOn(pages.check),
     reload: whileOn(() => {
       drift = 0;
       patchStore(store, { held: null });

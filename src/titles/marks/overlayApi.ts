@@ -30,7 +30,11 @@ export async function fetchLibraryOverlay(
   assertSendableOverlayIds(ids);
   const items: LibraryOverlay[] = [];
   for (const run of chunkOverlayIds(ids)) {
-    const answer = await apiPost(LIBRARY_OVERLAY_PATH, { ids: run }, { ...options, expectBody: true });
+    const answer = await apiPost(
+      LIBRARY_OVERLAY_PATH,
+      { ids: run },
+      { ...options, expectBody: true, changesNothing: true },
+    );
     const marks = fields(answer)?.items;
     assertOverlayAlignment(run, marks);
     items.push(...marks);
