@@ -33,6 +33,7 @@ import { ProfileRepliesPane } from '../library/profile/ProfileRepliesPane';
 import { ProfilePostsPane } from '../members/ProfilePostsPane';
 import { NotificationCenterScreen } from '../notifications/NotificationCenterScreen';
 import { EmailsScreen } from '../settings/account/contacts/ContactsScreen';
+import { RelationshipsScreen } from '../settings/member/RelationshipsScreen';
 import { SessionsScreen } from '../settings/security/SessionsScreen';
 
 /** The screens stand behind another page until the answered function is called. */
@@ -95,6 +96,14 @@ test('the page of a blocked member fills with the end of the block', async () =>
   await act(() => removeRelationship('block', 'balcony'));
   comeBack();
   await screen.findByText('The shadow on the stairs');
+});
+
+test('whom a member muted on a page above stands among the muted on return', async () => {
+  const comeBack = await openBehind('member@lumora.example', <RelationshipsScreen locale="en" />);
+  await screen.findByTestId('relationships-mute-handle');
+  await act(() => createRelationship('mute', 'balcony'));
+  comeBack();
+  await screen.findByRole('button', { name: 'Unmute' });
 });
 
 test('a deleted reply is gone from where lists quote it', async () => {
