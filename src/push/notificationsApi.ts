@@ -40,7 +40,7 @@ export async function markAllNotificationsRead(options?: ApiRequestOptions): Pro
 }
 
 export async function markNotificationsSeen(options?: ApiRequestOptions): Promise<void> {
-  await apiPatch(NOTIFICATIONS_SEEN_PATH, undefined, options);
+  await apiPatch(NOTIFICATIONS_SEEN_PATH, undefined, { ...options, changesNothing: true });
 }
 
 export async function removeNotification(id: string, options?: ApiRequestOptions): Promise<void> {

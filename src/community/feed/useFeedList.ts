@@ -1,6 +1,8 @@
 import { useEffect, useLayoutEffect, useState } from 'react';
 
 import { useAuth } from '../../core/session/authContext';
+import { useOnEvent } from '../../core/state/event';
+import { shownInDoubt } from '../../core/state/inDoubt';
 import { createStore, useStore } from '../../core/state/store';
 import { useToast } from '../../design/toast/ToastProvider';
 import { useRateLimit } from '../../forms/useRateLimit';
@@ -42,6 +44,9 @@ export function useFeedList({
   useLayoutEffect(() => latest.set(host));
   const [list] = useState(() => createFeedList(latest.get));
   usePostChanges(list.changePosts, list.refresh);
+  useOnEvent(shownInDoubt, () => {
+    if (!isHeld) list.refresh();
+  });
 
   const question = queryText(filters);
   useEffect(() => {

@@ -5,7 +5,9 @@ import { isAbortError, NetworkError } from '../errors';
 import { logger } from '../logger';
 import { currentTurn } from '../session/holder';
 import { purgeNativeJar } from '../session/sessionCookie';
+import { doubtWhatIsShown } from '../state/inDoubt';
 import { sessionRecovery } from './accessGuards';
+import { attemptSettledBy } from './attemptKeys';
 import { cancellation, exchange } from './exchange';
 import { emptyBodyError, refusal, type Sent } from './refusals';
 import { requestHeaders } from './requestHeaders';
@@ -30,7 +32,7 @@ export type ApiRequestOptions = {
   timeoutMs?: number;
   /** Nobody asked for this request: its failure says nothing about the connection that a person sees. */
   background?: boolean;
-  /** A POST that only asks. */
+  /** Changes nothing that is shown, though its method says so. */
   changesNothing?: boolean;
   /** An ok answer without a readable body is a failure. */
   expectBody?: boolean;
@@ -70,6 +72,15 @@ export function setGuestCountConsent(consented: boolean): void {
 
 /** The answer's JSON, still to be narrowed; undefined where the backend had nothing to say. */
 export async function api(path: string, options: ApiRequestOptions = {}): Promise<unknown> {
+  try {
+    return await answerOf(path, options);
+  } catch (error) {
+    if (isChange(options) && !isAbortError(error) && !attemptSettledBy(error)) doubtWhatIsShown();
+    throw error;
+  }
+}
+
+async function answerOf(path: string, options: ApiRequestOptions): Promise<unknown> {
   const sent = await send(path, options);
   const { response } = sent;
   const nothing = () => {
@@ -164,11 +175,15 @@ export function absoluteApiUrl(pathOrUrl: string, base: string = API_BASE_URL): 
 
 function send(path: string, options: ApiRequestOptions): Promise<Sent> {
   const sent = exchangeInTurn(path, options);
-  const isWrite = methodOf(options) !== 'GET' && !options.background && !options.changesNothing;
-  return isWrite ? followWrite(sent) : sent;
+  return isChange(options) ? followWrite(sent) : sent;
 }
 
 const methodOf = ({ method = 'GET' }: ApiRequestOptions) => method.toUpperCase();
+
+/** Whether the request changes something that people see. */
+function isChange(options: ApiRequestOptions): boolean {
+  return methodOf(options) !== 'GET' && !options.background && !options.changesNothing;
+}
 
 async function exchangeInTurn(path: string, options: ApiRequestOptions): Promise<Sent> {
   const { body, auth = true, harvestsSession = false } = options;

@@ -3,7 +3,6 @@ import { useMemo } from 'react';
 import { randomId } from '../../device/randomId';
 import { ApiError } from '../errors';
 import { createStore, type Store } from '../state/store';
-import type { ApiRequestOptions } from './apiClient';
 
 export const IDEMPOTENCY_HEADER = 'Idempotency-Key';
 const IN_FLIGHT_CODE = 'IDEMPOTENCY_IN_FLIGHT';
@@ -50,9 +49,9 @@ export function attemptSettledBy(error: unknown): boolean {
   return error.status >= 400 && error.status < 500 && error.errorCode !== IN_FLIGHT_CODE;
 }
 
-export function withAttemptKey(
-  options: ApiRequestOptions | undefined,
+export function withAttemptKey<Options extends { headers?: Record<string, string> }>(
+  options: Options | undefined,
   key: string | null | undefined,
-): ApiRequestOptions | undefined {
+): Options | { headers: Record<string, string> } | undefined {
   return key?.trim() ? { ...options, headers: { ...options?.headers, [IDEMPOTENCY_HEADER]: key } } : options;
 }

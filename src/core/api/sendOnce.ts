@@ -1,3 +1,4 @@
+import { isAbortError } from '../errors';
 import { keptOfPerson } from '../session/sessionReset';
 import { attemptSettledBy } from './attemptKeys';
 import { backendTimeBefore } from './backendClock';
@@ -56,4 +57,18 @@ export function createSendOnce(): SendOnce {
     if (answer.id) arrivedIds.now.add(answer.id);
     return answer;
   };
+}
+
+/** For what can be looked up: a write whose answer was lost is as good as answered if the backend has it. */
+export async function unlessArrived(
+  write: Promise<unknown>,
+  hasArrived: () => Promise<boolean>,
+): Promise<void> {
+  try {
+    await write;
+  } catch (error) {
+    const isOpen = !isAbortError(error) && !attemptSettledBy(error);
+    // Who can't look it up knows no more than before.
+    if (!isOpen || !(await hasArrived().catch(() => false))) throw error;
+  }
 }

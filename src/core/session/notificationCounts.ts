@@ -3,6 +3,7 @@ import { apiGet, type ApiRequestOptions } from '../api/apiClient';
 import { logger } from '../logger';
 import { fields, number } from '../narrow';
 import { createEvent, whileHeard } from '../state/event';
+import { shownInDoubt } from '../state/inDoubt';
 import { registerOnSessionReset } from './sessionReset';
 
 /** `unseen` ones arrived since the member last opened the notifications. */
@@ -67,9 +68,11 @@ const listen = whileHeard(countsRead, () => {
       void read();
     }
   });
+  const stopDoubt = shownInDoubt.listen(notifyNotificationCountsChanged);
   return () => {
     stopPolling();
     stopAppState();
+    stopDoubt();
     generation += 1;
     readAgain = false;
   };

@@ -1,5 +1,6 @@
 import { watchWrites, writesEnded } from '../api/writes';
-import { isAbortError } from '../errors';
+import { isAbortError, isTransientFailure } from '../errors';
+import { isTellingOfDoubt, stayInDoubt } from './inDoubt';
 import { patchStore, type Store } from './store';
 
 /**
@@ -70,6 +71,7 @@ export function createPages<P, A>(store: Store<Pages<P>>, rules: PageRules<P, A>
 
   async function read(reading: PageRead): Promise<void> {
     moreOwed = store.get().reading === 'more';
+    const isSilent = reading === 'check' && isTellingOfDoubt();
     latest = reading;
     token.abort();
     token = new AbortController();
@@ -105,7 +107,9 @@ export function createPages<P, A>(store: Store<Pages<P>>, rules: PageRules<P, A>
       }
     } catch (error) {
       if (signal.aborted) return;
-      patch({ reading: null, ...(!isAbortError(error) && rules.fail(error, reading)) });
+      const isUnseen = isSilent && store.get().phase === 'ready' && isTransientFailure(error);
+      if (isUnseen) stayInDoubt();
+      patch({ reading: null, ...(!isUnseen && !isAbortError(error) && rules.fail(error, reading)) });
       if (moreOwed) loadMore();
     }
   }
@@ -132,7 +136,7 @@ export function createPages<P, A>(store: Store<Pages<P>>, rules: PageRules<P, A>
     },
     refresh: () => void read(isReplacing(store.get()) ? 'first' : 'refresh'),
     /** The same unasked: nothing shows that it runs. */
-    check: () => void read(isReplacing(store.get()) ? 'first' : 'check'),
+    check: () => void read(store.get().reading === 'first' ? 'first' : 'check'),
     loadMore,
     /** Reads again what failed. */
     retryMore(): void {

@@ -1,5 +1,7 @@
 import { useEffect, useLayoutEffect, useState } from 'react';
 
+import { useOnEvent } from '../../core/state/event';
+import { shownInDoubt } from '../../core/state/inDoubt';
 import { isReplacing } from '../../core/state/pages';
 import type { NumberedPage } from '../../core/state/paging';
 import { createStore, useStore } from '../../core/state/store';
@@ -78,6 +80,8 @@ export function usePagedList<T>(
     list.start();
     return list.stop;
   }, [list, enabled]);
+
+  useOnEvent(shownInDoubt, operations.recheck);
 
   const { phase, held, reading, error, moreError } = useStore(list.store);
   const { items, totalElements, totalPages } = held ?? NO_ROWS;

@@ -5,6 +5,7 @@ import type { CatalogRef } from '../../core/catalogRefs';
 import { isAbortError } from '../../core/errors';
 import { logger } from '../../core/logger';
 import { useOnEvent } from '../../core/state/event';
+import { useDoubts } from '../../core/state/inDoubt';
 import { fetchLibraryOverlay, type LibraryOverlay } from './overlayApi';
 import { noteMarks, titleMarked } from './titleMarked';
 
@@ -52,12 +53,14 @@ export function useOverlayBatch(
   }
   const { overlays, fromRead } = held;
 
-  const delivered = useRef({ ids: new Set<CatalogRef>(), reloadKey });
+  const doubts = useDoubts();
+  const readFor = `${reloadKey} ${doubts}`;
+  const delivered = useRef({ ids: new Set<CatalogRef>(), readFor });
   /** What changed while a read is on its way, whose answer may not know it yet. */
   const changes = useRef(new Map<CatalogRef, Partial<LibraryOverlay>>());
 
   const read = useEffectEvent(async (signal: AbortSignal) => {
-    if (delivered.current.reloadKey !== reloadKey) delivered.current = { ids: new Set(), reloadKey };
+    if (delivered.current.readFor !== readFor) delivered.current = { ids: new Set(), readFor };
     const known = delivered.current.ids;
     const asked = appendOnly ? ids.filter((id) => !known.has(id)) : ids;
     if (asked.length === 0) return;
@@ -87,7 +90,7 @@ export function useOverlayBatch(
     const token = new AbortController();
     void read(token.signal);
     return () => token.abort();
-  }, [question, enabled, isOwing, reloadKey, appendOnly]);
+  }, [question, enabled, isOwing, readFor, appendOnly]);
 
   const patchOverlay = useCallback((id: CatalogRef, patch: Partial<LibraryOverlay>) => {
     changes.current.set(id, { ...changes.current.get(id), ...patch });

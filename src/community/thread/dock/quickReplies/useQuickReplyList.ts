@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 
 import { errorMessage, isAbortError } from '../../../../core/errors';
 import { logger } from '../../../../core/logger';
+import { useDoubts } from '../../../../core/state/inDoubt';
 import type { LocaleCode } from '../../../../i18n/locales';
 import type { CommunityQuickReplyPage } from '../../../model/rules/quickReplies';
 import { listCommunityQuickReplies } from './quickRepliesApi';
@@ -19,6 +20,7 @@ export function useQuickReplyList(
   const key = [context, locale, refresh].join('|');
   const [held, setHeld] = useState<Held>({ key, list: null, error: null });
 
+  const doubts = useDoubts();
   useEffect(() => {
     if (!enabled) return;
     const token = new AbortController();
@@ -35,7 +37,7 @@ export function useQuickReplyList(
       },
     );
     return () => token.abort();
-  }, [key, context, locale, enabled]);
+  }, [key, context, locale, enabled, doubts]);
 
   return held.key === key ? held : { list: null, error: null };
 }

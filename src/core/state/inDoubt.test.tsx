@@ -1,0 +1,69 @@
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+
+import { trouble } from '../../../tools/jest/control';
+import { signIn } from '../../../tools/jest/session';
+import { usePagedList } from '../../lists/paged/pagedList';
+import { apiDelete, apiGet, apiPatch, apiPost } from '../api/apiClient';
+import { setDeviceOffline } from '../api/deviceOffline';
+import { shownInDoubt } from './inDoubt';
+import { useRead } from './useRead';
+
+const change = () => apiPatch('/user/profile', { displayName: 'Robin' });
+
+test.each([
+  ['an answer that got lost', 'lost', change, 1],
+  ['a body that never ended', 'malformed', () => apiPatch('/user/profile', {}, { expectBody: true }), 1],
+  ['a refusal', 'limited', change, 0],
+  ['a read', 'broken', () => apiGet('/user/profile'), 0],
+  ['what nobody asked for', 'lost', () => apiPatch('/user/profile', {}, { background: true }), 0],
+  ['a question that is posted', 'lost', () => apiPost('/library/overlay', {}, { changesNothing: true }), 0],
+  ['a write that was cancelled', 'slow', () => apiDelete('/x', { signal: AbortSignal.abort() }), 0],
+])('what is shown is in doubt after some failures: %s', async (_, kind, call, times) => {
+  await signIn();
+  const hear = jest.fn();
+  const stop = shownInDoubt.listen(hear);
+  await trouble({ kind, times: 1 });
+  await expect(call()).rejects.toBeTruthy();
+  stop();
+  expect(hear).toHaveBeenCalledTimes(times);
+});
+
+/** A reader and a list of what the backend keeps, which both can be made to fail. */
+function openPage() {
+  const backend = { says: 'old', fails: false };
+  const answer = async () => {
+    if (backend.fails) await apiGet('/user/profile');
+    return backend.says;
+  };
+  const onRefreshError = jest.fn();
+  const { result } = renderHook(() => ({
+    read: useRead('it', answer),
+    list: usePagedList(
+      async () => ({ items: [await answer()], page: 0, totalPages: 1, totalElements: 1 }),
+      { queryKey: 'it', keyOf: (row) => row, locale: 'en', onRefreshError },
+    ),
+  }));
+  const shown = () => [result.current.read.value, result.current.list.items[0]];
+  return { backend, result, shown, onRefreshError };
+}
+
+test('a write without an answer has everything read again, in silence and once there is a connection', async () => {
+  await signIn();
+  const { backend, result, shown, onRefreshError } = openPage();
+  await waitFor(() => expect(shown()).toEqual(['old', 'old']));
+
+  backend.says = 'new';
+  backend.fails = true;
+  await trouble({ kind: 'lost', method: 'PATCH' });
+  await trouble({ kind: 'broken', method: 'GET' });
+  await act(() => change().catch(() => undefined));
+  await waitFor(() => expect(result.current.list.refreshing).toBe(false));
+  expect(shown()).toEqual(['old', 'old']);
+  expect(result.current.read).toMatchObject({ phase: 'ready', isRefreshing: false });
+  expect(onRefreshError).not.toHaveBeenCalled();
+
+  backend.fails = false;
+  act(() => setDeviceOffline(true));
+  act(() => setDeviceOffline(false));
+  await waitFor(() => expect(shown()).toEqual(['new', 'new']));
+});
