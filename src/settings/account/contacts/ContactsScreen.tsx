@@ -11,7 +11,13 @@ import { onAppActive } from '../../../device/appState';
 import { t } from '../../../i18n/translate';
 import type { AccountScreenProps } from '../AccountRoute';
 import { AddContactCard } from './AddContactCard';
-import { EMAIL_CONTACT_KIND, MAX_CONTACTS, PHONE_CONTACT_KIND, type ContactKind } from './contactKinds';
+import {
+  EMAIL_CONTACT_KIND,
+  MAX_CONTACTS,
+  PHONE_CONTACT_KIND,
+  type Contact,
+  type ContactKind,
+} from './contactKinds';
 import { ContactList } from './ContactList';
 
 export function EmailsScreen(props: AccountScreenProps) {
@@ -25,7 +31,8 @@ export function PhonesScreen(props: AccountScreenProps) {
 export function ContactsScreen({ locale, topInset, kind }: AccountScreenProps & { kind: ContactKind }) {
   const toast = useToast();
   const [unmask, setUnmask] = useState(false);
-  const [isAdding, setAdding] = useState(false);
+  /** Those that were there when a new one was begun; null while none is. */
+  const [before, setBefore] = useState<readonly Contact[] | null>(null);
   const contacts = useLoader((signal) => kind.list({ signal, locale }, unmask), locale, 'Contacts');
   const { refresh } = contacts;
   // Who verified an address in the mail app sees it on return.
@@ -33,11 +40,15 @@ export function ContactsScreen({ locale, topInset, kind }: AccountScreenProps & 
   const canAdd = phoneSignInOffered(usePhoneChannelState(kind.channelChoice === true));
 
   const onAdded = () => {
-    setAdding(false);
+    setBefore(null);
     toast.show(t(locale, `${kind.tree}.add.success`), { tone: 'success' });
     refresh();
   };
   const rows = contacts.data ?? [];
+  // Also if the answer to its code was lost.
+  const hasNew = before && rows.some(({ id, verified }) => verified && !before.some((old) => old.id === id));
+  if (hasNew) setBefore(null);
+  const isAdding = before !== null && !hasNew;
 
   return (
     <SettingsScroll
@@ -72,7 +83,7 @@ export function ContactsScreen({ locale, topInset, kind }: AccountScreenProps & 
           (rows.length < MAX_CONTACTS ? (
             <SmallButton
               label={t(locale, `${kind.tree}.addButton`)}
-              onPress={() => setAdding(true)}
+              onPress={() => setBefore(rows)}
               testID="contact-add-open"
             />
           ) : (
@@ -81,7 +92,7 @@ export function ContactsScreen({ locale, topInset, kind }: AccountScreenProps & 
       </Loaded>
       {/* Outside what was read: a failed read must not cost the code that was just asked for. */}
       {canAdd && isAdding && (
-        <AddContactCard locale={locale} kind={kind} onCancel={() => setAdding(false)} onAdded={onAdded} />
+        <AddContactCard locale={locale} kind={kind} onCancel={() => setBefore(null)} onAdded={onAdded} />
       )}
     </SettingsScroll>
   );

@@ -72,7 +72,8 @@ export function NamesCard({
           autoComplete={FIELDS[name] as 'name'}
         />
       ))}
-      <FormError message={error === null ? null : errorMessage(error, locale)} />
+      {/* What was saved although its answer was lost is no failure. */}
+      <FormError message={error === null || !isChanged ? null : errorMessage(error, locale)} />
       <PrimaryButton
         label={line(busy ? 'saving' : 'saveButton')}
         onPress={send}

@@ -51,8 +51,19 @@ const STATUS: TwoFactorMode = { kind: 'status' };
 export function TwoFactorScreen({ locale, topInset }: AccountScreenProps) {
   const { user, refreshUser } = useAuth();
   const toast = useToast();
-  const status = useLoader((signal) => readStatus(signal, locale), locale, 'TwoFactor');
   const [mode, setMode] = useState(STATUS);
+  const status = useLoader(
+    async (signal) => {
+      const answer = await readStatus(signal, locale);
+      if (afterLostAnswer(mode, answer.enabled) && !signal.aborted) {
+        const change = answer.enabled ? 'enable' : 'disable';
+        toast.show(t(locale, `settings.twoFactor.${change}.success`), { tone: 'success' });
+      }
+      return answer;
+    },
+    locale,
+    'TwoFactor',
+  );
   useSecureScreen(useScreenFocused());
 
   // A step may end after its card was closed: codes that were made have to be seen all the same.
@@ -75,6 +86,10 @@ export function TwoFactorScreen({ locale, topInset }: AccountScreenProps) {
     step.clearError();
     setMode(next);
   };
+  // A step whose answer was lost is over as soon as the status says so.
+  const next = status.data && afterLostAnswer(mode, status.data.enabled);
+  if (next) open(next);
+
   const card: StepProps = {
     locale,
     busy: step.busy,
@@ -151,6 +166,12 @@ TwoFactorScreen.routeGhost = settingsRouteGhost(
   'settings.twoFactor.description',
   () => [<TwoFactorGhost key="ghost" enabled={false} />],
 );
+
+/** Codes that never arrived are gone: whoever turned it on gets new ones. */
+function afterLostAnswer({ kind }: TwoFactorMode, isOn: boolean): TwoFactorMode | null {
+  if (kind === 'setup' && isOn) return { kind: 'regenerate' };
+  return (kind === 'disable' || kind === 'regenerate') && !isOn ? STATUS : null;
+}
 
 async function readStatus(signal: AbortSignal, locale: LocaleCode) {
   return needed(twoFactorStatus(fields(await getTwoFactorStatus({ signal, locale }))?.data));
