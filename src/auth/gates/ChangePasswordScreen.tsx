@@ -11,6 +11,7 @@ import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import { changePassword } from '../authApi';
 import { ForgotPasswordInline } from '../password/ForgotPasswordInline';
+import { createPasswordChange } from '../password/passwordChange';
 import { PasswordStrengthMeter } from '../password/PasswordStrengthMeter';
 import { ForcedActionBanner } from './ForcedActionBanner';
 import { useGateLeave } from './gateLeave';
@@ -36,6 +37,7 @@ function ChangePasswordBody({ locale, onDone }: Props) {
     newPassword: '',
     confirmPassword: '',
   });
+  const [changeOnce] = useState(createPasswordChange);
   const [fieldErrors, setFieldErrors] = useState<FieldErrors>({});
   const failure = useGateFailure(locale);
   const { isRateLimited, retryAfter } = failure.limit;
@@ -44,7 +46,7 @@ function ChangePasswordBody({ locale, onDone }: Props) {
   const change = useWrite(
     t(locale, 'auth.changePassword'),
     async () => {
-      await changePassword(passwords);
+      await changeOnce(passwords, changePassword);
       markExiting();
       await onDone();
     },

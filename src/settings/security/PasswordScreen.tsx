@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { changeAccountPassword, setAccountPassword } from '../../auth/account/connections';
 import { AuthLinkGhost, AuthPrimaryGhost } from '../../auth/formGhosts';
 import { ForgotPasswordInline } from '../../auth/password/ForgotPasswordInline';
+import { createPasswordChange } from '../../auth/password/passwordChange';
 import { PasswordStrengthMeter } from '../../auth/password/PasswordStrengthMeter';
 import { Card, CardTitle } from '../../chrome/settings/cards';
 import { SettingsScroll } from '../../chrome/settings/settingsPage';
@@ -30,6 +31,14 @@ export function PasswordScreen({ locale, topInset }: AccountScreenProps) {
   const hasPassword = usePasswordFlag('password');
   const [typed, setTyped] = useState(EMPTY);
   const [message, setMessage] = useState<string | null>(null);
+  const [changeOnce] = useState(createPasswordChange);
+  // A first password may be set although the answer was lost: what was typed is no change of it.
+  const [hadPassword, setHadPassword] = useState(hasPassword);
+  if (hadPassword !== hasPassword) {
+    setHadPassword(hasPassword);
+    setTyped(EMPTY);
+    setMessage(null);
+  }
   const mode = hasPassword ? 'change' : 'set';
   const line = (name: string) => t(locale, `settings.password.${mode}.${name}`);
 
@@ -38,7 +47,9 @@ export function PasswordScreen({ locale, topInset }: AccountScreenProps) {
     async () => {
       const { current: currentPassword, next: newPassword, again: confirmPassword } = typed;
       await (hasPassword
-        ? changeAccountPassword({ currentPassword, newPassword, confirmPassword }, { locale })
+        ? changeOnce({ currentPassword, newPassword, confirmPassword }, (body) =>
+            changeAccountPassword(body, { locale }),
+          )
         : setAccountPassword({ newPassword, confirmPassword }, { locale }));
       void refreshUser();
     },
