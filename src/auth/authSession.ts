@@ -31,12 +31,14 @@ import {
 } from '../core/session/member';
 import { clearSession, hasEverAuthenticated, ready } from '../core/session/sessionCookie';
 import { notifySessionReset } from '../core/session/sessionReset';
+import { shownInDoubt, stayInDoubt } from '../core/state/inDoubt';
 import { createStore, type Store } from '../core/state/store';
 import type { LocaleCode } from '../i18n/locales';
 import { t } from '../i18n/translate';
 import { fetchCurrentUser, logout, probeSessionValidity } from './authApi';
 import { NO_ERROR, START } from './authState';
 import { isConsentExemptRoute, owesLegalAcceptance } from './consentExempt';
+import { settleUnansweredDeletion } from './gates/scheduledDeletion';
 import { createProbeAnswers } from './probeAnswer';
 import { pause, retryPause } from './retryPause';
 import { shownFailure } from './shownFailure';
@@ -77,7 +79,7 @@ export function createAuthSession(surroundings: Surroundings) {
 
   const context: Store<AuthContextValue> = createStore({
     ...START,
-    refreshUser,
+    refreshUser: () => refreshUser(),
     retryAuth,
     clearAuth,
     signOut,
@@ -105,12 +107,19 @@ export function createAuthSession(surroundings: Surroundings) {
     registerOnUnauthorized(() => {
       // Whoever leaves needn't hear that the session was over already, and it is ended once.
       if (signingOut) return;
+      if (settleUnansweredDeletion(false)) return void clearAuth();
       isLost = hasEverAuthenticated();
       sayLost();
       void forgetSession();
     });
     // Their page is still open: whoever goes on there without signing in is asked once more.
-    stopListening = memberNeeded.listen(() => openSheets === 0 && sayLost());
+    const stops = [
+      memberNeeded.listen(() => openSheets === 0 && sayLost()),
+      shownInDoubt.listen(() => {
+        if (context.get().status === 'authenticated') void refreshUser({ isSilent: true });
+      }),
+    ];
+    stopListening = () => stops.forEach((stop) => stop());
     registerOnForcedAction((forcedAction) => {
       change({ forcedAction });
       meetForcedAction();
@@ -220,7 +229,7 @@ export function createAuthSession(surroundings: Surroundings) {
     return probing.signal;
   }
 
-  async function refreshUser() {
+  async function refreshUser({ isSilent = false } = {}) {
     refreshing.abort();
     const own = new AbortController();
     refreshing = own;
@@ -229,10 +238,12 @@ export function createAuthSession(surroundings: Surroundings) {
       const user = await fetchCurrentUser(own.signal);
       if (!user || own.signal.aborted) return;
       lastReadAt = Date.now();
+      settleUnansweredDeletion(true);
       admit(user, NO_ERROR);
     } catch (failure) {
       const handledElsewhere = failure instanceof ApiError && failure.isUnauthorized;
       if (own.signal.aborted || isAbortError(failure) || handledElsewhere) return;
+      if (isSilent && isTransientFailure(failure)) return stayInDoubt();
       logger.warn('auth', 'refreshUser failed; preserving auth state', failure);
       change(shownFailure(failure, surroundings.locale));
     } finally {

@@ -19,11 +19,27 @@ export type ScheduledDeletion = {
 const held = createStore<ScheduledDeletion | null>(null);
 let survivedReset = false;
 let isAnnounced = true;
+/** Asked for, and nobody knows whether it arrived. */
+let unanswered: ScheduledDeletion | null = null;
 
 export function recordScheduledDeletion(deletion: ScheduledDeletion): void {
   survivedReset = false;
   isAnnounced = false;
   held.set({ ...deletion });
+}
+
+/** A deletion ends the session: if that is over next, it has arrived. */
+export function noteUnansweredDeletion(deletion: ScheduledDeletion): void {
+  unanswered = deletion;
+}
+
+/** Told whether the session still holds. Answers whether it has ended by the deletion. */
+export function settleUnansweredDeletion(sessionHolds: boolean): boolean {
+  const deletion = unanswered;
+  unanswered = null;
+  if (deletion === null || sessionHolds) return false;
+  recordScheduledDeletion(deletion);
+  return true;
 }
 
 export function clearScheduledDeletion(): void {

@@ -1,10 +1,15 @@
 import { useRef, useState } from 'react';
 
 import { confirmAccountDeletion, requestAccountDeletion } from '../../../auth/account/ownData';
-import { recordScheduledDeletion, type ScheduledDeletion } from '../../../auth/gates/scheduledDeletion';
+import {
+  noteUnansweredDeletion,
+  recordScheduledDeletion,
+  type ScheduledDeletion,
+} from '../../../auth/gates/scheduledDeletion';
 import { maskEmail, maskPhone } from '../../../auth/masking';
 import { phoneSignInOffered, usePhoneChannelState } from '../../../auth/phone/phoneChannels';
 import { confirmDestructive } from '../../../chrome/sheets/confirm';
+import { attemptSettledBy } from '../../../core/api/attemptKeys';
 import { ApiError, errorMessage } from '../../../core/errors';
 import { logger } from '../../../core/logger';
 import { fields, number, text } from '../../../core/narrow';
@@ -22,6 +27,7 @@ import { encodeDeletionReason, NO_REASONS, type DeletionReasons } from './deleti
 export const DELETION_GRACE_DAYS = 30;
 
 const LOG = 'DeleteAccount';
+const DAY_MS = 86_400_000;
 
 export type DeletionStep = 'warning' | 'request' | 'code' | 'reason' | 'success';
 export type CodeChannel = 'EMAIL' | 'SMS';
@@ -63,9 +69,8 @@ export function useAccountDeletion(locale: LocaleCode, reasons: DeletionReasons 
 
   const confirm = async () => {
     const reason = encodeDeletionReason(reasons.categories, selected, customReason);
-    const answer = fields(
-      await confirmAccountDeletion({ code: code.trim().toUpperCase(), ...reason }, { locale }),
-    );
+    const body = { code: code.trim().toUpperCase(), ...reason };
+    const answer = fields(await confirmAccountDeletion(body, { locale }).catch(noteUnanswered));
     const days = number(answer?.daysRemaining) || number(answer?.gracePeriodDays) || DELETION_GRACE_DAYS;
     const deletion = { scheduledFor: text(answer?.scheduledFor) ?? '', days };
     // Both hold whether or not this page is still open.
@@ -143,6 +148,15 @@ export function useAccountDeletion(locale: LocaleCode, reasons: DeletionReasons 
     confirm: () => void askAndConfirm(),
     scheduled,
   };
+}
+
+/** Should it have arrived, its date is this one. */
+function noteUnanswered(failure: unknown): never {
+  if (!attemptSettledBy(failure)) {
+    const scheduledFor = new Date(Date.now() + DELETION_GRACE_DAYS * DAY_MS).toISOString();
+    noteUnansweredDeletion({ scheduledFor, days: DELETION_GRACE_DAYS });
+  }
+  throw failure;
 }
 
 function messageOf(failure: unknown, locale: LocaleCode): string {
