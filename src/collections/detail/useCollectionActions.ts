@@ -1,5 +1,6 @@
 import { useIsInFront } from '../../design/screenRoleContext';
 import { confirmChoice, confirmDestructive } from '../../chrome/sheets/confirm';
+import { createSendOnce } from '../../core/api/sendOnce';
 import { logger } from '../../core/logger';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { useToast } from '../../design/toast/ToastProvider';
@@ -7,9 +8,12 @@ import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import { appRouter } from '../../navigation/routerBinding';
 import { collectionShareUrl, shareLink } from '../../navigation/shareLinks';
+import { LIBRARY_PAGE_SIZE_MAX } from '../../titles/marks/libraryApi';
+import { markCollectionsChanged } from '../changes';
 import { readable } from '../collectionAnswers';
 import {
   deleteCollection,
+  fetchMyCollections,
   forkCollection,
   saveCollection,
   unsaveCollection,
@@ -25,6 +29,8 @@ const PRIVACY_QUESTIONS: Readonly<Record<CollectionPrivacy, string>> = {
   UNLISTED: 'confirmUnlisted',
   PUBLIC: 'confirmPublic',
 };
+
+const copyOnce = createSendOnce();
 
 /** What can be done with the whole collection, by its owner and by others. */
 export function useCollectionActions({
@@ -71,7 +77,17 @@ export function useCollectionActions({
       ),
     saveCopy: () =>
       write.run(async () => {
-        const { id } = readable(await forkCollection(collectionId));
+        const { id } = await copyOnce(
+          collectionId,
+          async () => readable(await forkCollection(collectionId)),
+          {
+            async find(isNew) {
+              const { items } = await fetchMyCollections({ size: LIBRARY_PAGE_SIZE_MAX });
+              return items.find((own) => own.forkedFrom?.id === collectionId && isNew(own));
+            },
+            tell: markCollectionsChanged,
+          },
+        );
         if (isInFront()) appRouter.push(`/${locale}/collections/${id}`);
         tell('collectionForked');
       }, 'library.collections.fork'),
