@@ -29,6 +29,8 @@ type Form = {
   read?: () => Promise<unknown>;
   /** An ended session closes the form until somebody signs in, or means nothing to it. */
   whenExpired?: 'closed' | 'nothing';
+  /** Learns by itself that its words have arrived although the answer was lost. */
+  looksThemUp?: true;
 };
 
 const edited = collectionId('Three is enough');
@@ -97,6 +99,7 @@ const FORMS: Record<string, Form> = {
     send: 'Save',
     to: 'PATCH /user/profile',
     read: from('/user/profile'),
+    looksThemUp: true,
   },
   'a post': {
     path: '/community',
@@ -125,6 +128,7 @@ const FORMS: Record<string, Form> = {
     send: 'Save',
     to: 'PATCH /community/posts/my-clock',
     read: from('/community/posts/my-clock'),
+    looksThemUp: true,
   },
   'a request for a title': {
     path: '/community',
@@ -304,6 +308,10 @@ test.each(Object.entries(FORMS))('%s is never lost, and arrives once', async (_,
 
   await meet('lost');
   await send();
+  if (form.looksThemUp) {
+    await arrives(left);
+    return waitFor(() => expect(screen.queryByText('The answer got lost')).toBeNull());
+  }
   await screen.findByText('The answer got lost');
   await isThere(left);
   await send();

@@ -1,6 +1,7 @@
 import { useRef, useState, type RefObject } from 'react';
 import { ScrollView, StyleSheet, Text, type TextInput as PlatformTextInput } from 'react-native';
 
+import { unlessArrived } from '../../core/api/sendOnce';
 import { ApiError, errorMessage } from '../../core/errors';
 import { usePageMember } from '../../core/session/usePageMember';
 import { useTheme } from '../../design/theme/ThemeProvider';
@@ -13,6 +14,7 @@ import { t } from '../../i18n/translate';
 import { ReportBox } from '../../support/reports/reportParts';
 import { CommunitySpoilerToggle } from '../compose/SpoilerToggle';
 import { useCommunityDraft } from '../compose/useCommunityDraft';
+import { fetchCommunityThread } from '../model/client/reads';
 import { editCommunityPost, editCommunityReply, type CommunityPostPatch } from '../model/client/writes';
 import { COMMUNITY_EDIT_WINDOW_CLOSED_CODE } from '../model/records/codes';
 import { COMMUNITY_HEADLINE_MAX_LENGTH } from '../model/records/limits';
@@ -114,8 +116,13 @@ function EditForm({
     { words: () => body },
     async () => {
       setLastError(null);
-      if (post) await editCommunityPost(post.id, patchOf(post, { body, headline, spoiler: typed.spoiler }));
-      else await editCommunityReply(reply.id, body);
+      if (post) {
+        const patch = patchOf(post, { body, headline, spoiler: typed.spoiler });
+        await unlessArrived(editCommunityPost(post.id, patch), async () => {
+          const { post: now } = await fetchCommunityThread(post.id);
+          return Object.entries(patch).every(([name, text]) => text === (Reflect.get(now ?? {}, name) ?? ''));
+        });
+      } else await editCommunityReply(reply.id, body);
       // Also when the sheet has gone by now: the text is out.
       draft.clear();
       reload();
