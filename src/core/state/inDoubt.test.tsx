@@ -38,10 +38,12 @@ function openPage() {
   const onRefreshError = jest.fn();
   const { result } = renderHook(() => ({
     read: useRead('it', answer),
-    list: usePagedList(
-      async () => ({ items: [await answer()], page: 0, totalPages: 1, totalElements: 1 }),
-      { queryKey: 'it', keyOf: (row) => row, locale: 'en', onRefreshError },
-    ),
+    list: usePagedList(async () => ({ items: [await answer()], page: 0, totalPages: 1, totalElements: 1 }), {
+      queryKey: 'it',
+      keyOf: (row) => row,
+      locale: 'en',
+      onRefreshError,
+    }),
   }));
   const shown = () => [result.current.read.value, result.current.list.items[0]];
   return { backend, result, shown, onRefreshError };

@@ -3,7 +3,7 @@ import { createPages, NO_PAGES, type Pages } from './pages';
 import { createStore, patchStore } from './store';
 
 /** A list of endless letters whose answers the test gives one by one, in the order it likes. */
-function openList() {
+function openList({ mostPages = 2 } = {}) {
   const asked: { after: string; answer: (letters: string | Error) => Promise<void> }[] = [];
   const store = createStore<Pages<string>>(NO_PAGES);
   const pages = createPages<string, string>(store, {
@@ -20,7 +20,8 @@ function openList() {
       }),
     join: (held, letters) => (held ?? '') + letters,
     hasMore: () => true,
-    readsOn: (before, held, run) => held === before && run < 2,
+    lengthOf: (held) => held.length,
+    readsOn: (before, held, run) => held === before && run < mostPages,
     fail: (error, reading) => (reading === 'more' ? { moreError: String(error) } : {}),
   });
   pages.start();
@@ -73,4 +74,17 @@ test('what was changed here stays until an answer knows of it, also once more pa
   await answer('aB');
   expect(store.get()).toMatchObject({ held: 'aB', reading: null });
   expect(reads()).toEqual(['', 'aB', '', '']);
+});
+
+test('a check shows nothing until it is as long as what stands there, also past an empty page', async () => {
+  const { store, pages, answer } = openList({ mostPages: 3 });
+  await answer('ab');
+  pages.loadMore();
+  await answer('cd');
+  pages.check();
+  await answer('AB');
+  await answer('');
+  expect(store.get().held).toBe('abcd');
+  await answer('CD');
+  expect(store.get().held).toBe('ABCD');
 });

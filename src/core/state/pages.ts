@@ -98,9 +98,11 @@ export function createPages<P, A>(store: Store<Pages<P>>, rules: PageRules<P, A>
         const before = known();
         const held = rules.join(before, answer);
         const length = lengthOf(held);
-        aside = length < shown && length > lengthOf(before) && rules.hasMore(held) ? held : null;
+        const passesEmptyPage = rules.readsOn?.(before, held, run) ?? false;
+        const isLonger = length > lengthOf(before);
+        aside = length < shown && (isLonger || passesEmptyPage) && rules.hasMore(held) ? held : null;
         if (aside) continue;
-        goesOn = rules.hasMore(held) && (rules.readsOn?.(before, held, run) ?? false);
+        goesOn = rules.hasMore(held) && passesEmptyPage;
         if (replaces || !isChanged()) asRead = held;
         patch({ held, phase: 'ready', error: null, reading: goesOn ? reading : null });
         rules.onPage?.(held, reading);
