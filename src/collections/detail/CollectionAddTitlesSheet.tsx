@@ -49,6 +49,11 @@ export function CollectionAddTitlesSheet({
   const [staged, setStaged] = useState<CatalogRef[]>([]);
   const [pickedLabels, setPickedLabels] = useState<ReadonlyMap<CatalogRef, string>>(new Map());
   const [problem, setProblem] = useState<string | null>(null);
+  // They may have arrived although the answer was lost.
+  if (problem !== null && staged.length > 0 && staged.every((ref) => memberIds.includes(ref))) {
+    setStaged([]);
+    setProblem(null);
+  }
 
   const empty = () => {
     setStaged([]);
