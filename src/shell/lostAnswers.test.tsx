@@ -37,6 +37,7 @@ type Write = {
 };
 
 const copied = collectionId('Three is enough');
+const unloved = collectionId('Hats');
 const COLLECTOR = 'collector@lumora.example';
 
 const WRITES: Record<string, Write> = {
@@ -143,7 +144,7 @@ const WRITES: Record<string, Write> = {
     },
   },
   'a deleted collection is left': {
-    path: `/library/collections/${copied}/edit`,
+    path: `/library/collections/${unloved}/edit`,
     as: COLLECTOR,
     async open() {
       while (!screen.queryByText('Delete collection')) await press(/^(Next|Review)$/);
