@@ -92,3 +92,36 @@ test('an undone block leaves the forum, and who reads it, as they were', async (
   await page.evaluate(() => window.phone.signal('back'));
   await expect.poll(() => post.boundingBox()).toEqual(place);
 });
+
+test('a thread that was open before a sign-in with a second proof can be answered after it', async ({
+  page,
+  origin,
+}) => {
+  const codes = async () => (await (await fetch(`${origin}/__control/messages`)).json()).messages;
+  await signIn(page, origin);
+  await page.goto('/en/community/p/robot-hands');
+  await expect(page.getByLabel('Your reply')).toBeVisible();
+  await page.getByRole('tab', { name: 'You' }).click();
+  await page.getByRole('button', { name: 'Sign out' }).click();
+  await page.getByTestId('alert').getByRole('button', { name: 'Sign out' }).click();
+  await expect(page.getByRole('tab', { name: 'Home', selected: true })).toBeVisible();
+  await page.getByRole('tab', { name: 'Forum' }).click();
+  await expect(page.getByRole('button', { name: "I'm 13 or older" })).toBeVisible();
+
+  await page.getByRole('tab', { name: 'You' }).click();
+  await page.getByRole('button', { name: 'Sign in' }).last().click();
+  await page.getByTestId('auth-identifier').fill('two-factor@lumora.example');
+  await page.keyboard.press('Enter');
+  await page.getByTestId('otp-input').waitFor();
+  // The thread is read while the second proof is awaited.
+  const read = page.waitForResponse(/\/community\/posts\/robot-hands/);
+  await page.getByTestId('otp-input').fill((await codes())[0].code);
+  await read;
+  const { code } = (await codes()).find(({ via }: { via: string }) => via === 'authenticator');
+  await page.getByTestId('otp-input').fill(code);
+  await page.getByTestId('auth-verify-2fa').click();
+  await page.getByTestId('auth-done').click();
+  await page.getByRole('tab', { name: 'Forum' }).click();
+  await expect(page.getByLabel('Your reply')).toBeVisible();
+  await expect(page.getByText('Sign in to reply')).toBeHidden();
+});

@@ -29,12 +29,13 @@ export function useThreadPages(
   useOnEvent(shownInDoubt, pages.refresh);
 
   // A guest who signs in sees more. That the app learns at its start who looks is no sign-in.
-  const wasGuest = useRef(status === 'unauthenticated');
+  const isGuest = status === 'unauthenticated' || status === 'two_factor_pending';
+  const wasGuest = useRef(isGuest);
   useEffect(() => {
-    if (status !== 'authenticated' && status !== 'unauthenticated') return;
-    if (status === 'authenticated' && wasGuest.current) pages.refresh();
-    wasGuest.current = status === 'unauthenticated';
-  }, [pages, status]);
+    if (status === 'loading') return;
+    if (!isGuest && wasGuest.current) pages.refresh();
+    wasGuest.current = isGuest;
+  }, [pages, status, isGuest]);
 
   // Somebody may come for a reply that was written since.
   const lastFocus = useRef(focusReplyId);
