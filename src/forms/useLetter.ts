@@ -33,8 +33,8 @@ export function useLetter<Words extends object, Answer>({
   deed,
   start,
   staysWritten = false,
-  keepsUnsent = false,
   isOpen,
+  keepsUnsent = isOpen !== undefined,
   send,
   onSent,
   onFailed,
@@ -50,10 +50,10 @@ export function useLetter<Words extends object, Answer>({
   start: Words;
   /** For words that change something: what was sent stands there now. */
   staysWritten?: boolean;
-  /** Also whoever leaves before sending finds their words again. */
-  keepsUnsent?: boolean;
   /** Of a form in a sheet: whether it shows. */
   isOpen?: boolean;
+  /** Also whoever leaves before sending finds their words again. So it is in a sheet, which a link may close. */
+  keepsUnsent?: boolean;
   send: (words: Words, attempt: Attempt) => Promise<Answer>;
   onSent?: (answer: Answer) => void;
   onFailed?: (error: unknown) => void;

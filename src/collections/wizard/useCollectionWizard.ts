@@ -73,7 +73,6 @@ export function useCollectionWizard({
     place: host && `collection:${seed?.ref}`,
     deed: t(locale, 'library.collections.createAction'),
     start: { draft: emptyCollectionDraft(seeded), known: new Map(seed && [[seed.ref, seed]]) },
-    keepsUnsent: host === 'sheet',
     isOpen: host === 'sheet' || undefined,
     async send(making, { once }) {
       setSent(making);

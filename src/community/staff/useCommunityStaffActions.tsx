@@ -168,8 +168,8 @@ export function useCommunityStaffActions(locale: LocaleCode): {
           onNote={(note) => reason.change({ note })}
           onCancel={() => {
             if (reason.busy) return;
-            reason.discard();
             reason.change(NO_REASON);
+            reason.discard();
             setDialog(null);
           }}
           onConfirm={confirmReason}

@@ -69,7 +69,6 @@ export function BioEditorForm({
     place: 'profile:bio',
     start: { bio: initialBio },
     staysWritten: true,
-    keepsUnsent: true,
     isOpen: true,
     send: ({ bio }) => store(bio),
     onSent: onStored,
