@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent } from 'react';
 
 import { noteReviewMoment } from '../chrome/review/reviewPrompt';
+import { notificationOpens } from '../chrome/sheets/dismissal';
 import type { AppId } from '../core/app/appId';
 import { isAbortError } from '../core/errors';
 import { logger } from '../core/logger';
@@ -88,6 +89,7 @@ export function NotificationTapListener({
         logger.warn(LOG, 'the tap could not be cleared', error);
       }
       logger.trace(LOG, 'opening the tapped notification');
+      notificationOpens.tell(route);
       appRouter.push(route);
       afterOpening(tap);
     };

@@ -1,5 +1,6 @@
 import { PanResponder, type GestureResponderHandlers } from 'react-native';
 
+import { createEvent } from '../../core/state/event';
 import { onIncomingLink } from '../../device/incomingLink';
 import { isOAuthCallbackUrl } from '../../navigation/oauthCallback';
 import { isSessionTransferLink } from '../../navigation/sessionTransferLinks';
@@ -77,11 +78,18 @@ function isMagicLinkReturn(url: string): boolean {
   return MAGIC_LINK_PATH.test(`/${appPath.replace(/^\/+/, '')}`);
 }
 
-/** Hears every link that takes the running app somewhere. */
+/** Told before a tapped notification opens its page. */
+export const notificationOpens = createEvent<[path: string]>();
+
+/** Hears every link and every tapped notification that takes the running app somewhere. */
 export function subscribeInboundNavigation(callback: (url: string) => void): () => void {
-  return onIncomingLink((url) => {
-    if (!isAuthReturnUrl(url)) callback(url);
-  });
+  const stops = [
+    notificationOpens.listen(callback),
+    onIncomingLink((url) => {
+      if (!isAuthReturnUrl(url)) callback(url);
+    }),
+  ];
+  return () => stops.forEach((stop) => stop());
 }
 
 const AFTER_DISMISS = {
