@@ -8,5 +8,6 @@ import './src/device/textScale';
 import './src/navigation/routeMatching';
 import './src/navigation/launchAddress';
 import './src/shell/askForHome';
+import './src/navigation/linkMoves';
 import './src/navigation/systemMoves';
 import 'expo-router/entry';

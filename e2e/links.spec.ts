@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 
 import { FILMS } from '../backend/data/films';
 import { SHOWCASE } from '../backend/data/showcase';
-import { expect, test } from './journey';
+import { expect, setPhone, signIn, test } from './journey';
 
 const FILM = { ref: FILMS[0]?.ref, title: FILMS[0]?.title ?? '' };
 
@@ -55,6 +55,87 @@ test('a link to another film opens a page of its own, and the film before stays 
   await expect(shown('Metropolis')).toBeVisible();
   await back(page);
   await expect(page.getByText('Top ten')).toBeVisible();
+});
+
+const inTheMiddle: Record<string, { page: string; field: string; link: string }> = {
+  'a name': { page: 'settings/account/profile', field: 'Display name', link: 'settings' },
+  'a new collection': { page: 'library/collections/new', field: 'Collection name', link: 'collections' },
+  'a report': {
+    page: `report?ref=${SHOWCASE.film}`,
+    field: "What's the problem?",
+    link: 'help',
+  },
+};
+for (const [what, { page: path, field, link }] of Object.entries(inTheMiddle))
+  test(`${what} that is half-written stays behind what comes in`, async ({ page, origin }) => {
+    await signIn(page, origin);
+    await page.goto('/en');
+    await expect(page.getByText('Top ten')).toBeVisible();
+    await openLink(page, `/en/${link}`);
+    await openLink(page, `/en/${path}`);
+    await page.getByLabel(field).fill('Half of it');
+    await openLink(page, `/en/${link}`);
+    await expect(page.getByLabel(field)).toBeHidden();
+    await openLink(page, `/en/movie/${SHOWCASE.getOne}`);
+    await expect(page).toHaveURL(/movie/);
+
+    await back(page);
+    await expect(page).toHaveURL(new RegExp(`/en/${link}$`));
+    await back(page);
+    await expect(page.getByLabel(field)).toHaveValue('Half of it');
+    // Home lies beneath it.
+    await openLink(page, '/en');
+    await page.getByRole('button', { name: 'Cancel' }).last().click();
+    await expect(page.getByLabel(field)).toHaveValue('Half of it');
+  });
+
+test('a tapped message closes the sheet over the page, whose words are there again on return', async ({
+  page,
+  origin,
+}) => {
+  await signIn(page, origin);
+  await setPhone(page, { pushPermission: 'allowed' });
+  await page.goto('/en/community/p/robot-hands');
+  await page.getByText('Not now').click();
+  const report = async () => {
+    await page.getByRole('button', { name: 'More actions' }).first().click();
+    await page.getByText('Report', { exact: true }).click();
+    await page.getByText('Other', { exact: true }).click();
+  };
+  const note = page.getByLabel("What's the problem?");
+  await report();
+  await note.fill('Half of it');
+  const data = { path: `/en/movie/${SHOWCASE.film}` };
+  await page.evaluate(
+    (sent) => window.phone.signal('push', { title: 'New', body: 'Here', data: sent }),
+    data,
+  );
+  await page.getByTestId('phone-notification').click();
+  await expect(page).toHaveURL(/movie/);
+  await expect(note).toBeHidden();
+
+  await back(page);
+  await report();
+  await expect(note).toHaveValue('Half of it');
+});
+
+test('a link that comes while the terms are read opens above them, and its tabs lead back beneath', async ({
+  page,
+}) => {
+  await page.goto('/en');
+  await expect(page.getByText('Top ten')).toBeVisible();
+  await openLink(page, '/en/legal/terms');
+  const terms = page.getByRole('heading', { name: 'Terms of Service' }).first();
+  await expect(terms).toBeVisible();
+  await openLink(page, `/en/movie/${SHOWCASE.film}`);
+  await expect(terms).toBeHidden();
+  await back(page);
+  await expect(terms).toBeVisible();
+
+  await openLink(page, `/en/movie/${SHOWCASE.film}`);
+  await page.getByRole('tab', { name: 'Home' }).click();
+  await expect(page.getByRole('tab', { name: 'Home', selected: true })).toBeVisible();
+  await expect(page.getByTestId('app-tab-bar')).toHaveCount(1);
 });
 
 test('a tab leads home also after the browser’s own way back to a shared film', async ({ page }) => {

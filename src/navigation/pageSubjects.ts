@@ -2,9 +2,8 @@ import { toBareCatalogRef } from '../core/catalogRefs';
 import { fields } from '../core/narrow';
 
 /**
- * For a link, and for a way up, the router takes any open page of the same route: the page of one film would get the
- * address of another, and go on showing the first. Here a link opens a new page with all others behind it, unless the
- * one in front is about the same thing, and a way up leads only to a page about the right one.
+ * For a way back, the router takes any open page of the same route: the page of one film would get the address of
+ * another, and go on showing the first. Here it leads only to a page about the right one.
  */
 
 type Move = { type: string; payload?: object };
@@ -18,17 +17,11 @@ function stackRouterOverride(original: Parameters<typeof own.stackRouterOverride
   const router = { ...original, ...own.stackRouterOverride(original) };
   const getStateForAction: typeof router.getStateForAction = (state, move, options) => {
     const target: { name?: string; pop?: boolean } & Page = { ...move.payload };
-    // Presses inside the app open new pages by themselves.
-    const isLink = move.type === 'NAVIGATE' && target.pop === true;
     const route = target.name ?? '';
-    const names = isLink || move.type === 'POP_TO' ? namesOfSubject(route) : [];
-    if (names.length === 0) return router.getStateForAction(state, move, options);
-
-    const getId = ({ params }: Page) =>
-      JSON.stringify(names.map((name) => withoutSlug(fields(params)?.[name])));
-    const front = state.routes[state.index];
-    if (isLink && !(front?.name === route && getId(front) === getId(target)))
-      return router.getStateForAction(state, { ...move, type: 'PUSH' }, options);
+    const isWayBack = move.type === 'POP_TO' || target.pop === true;
+    if (!isWayBack || namesOfSubject(route).length === 0)
+      return router.getStateForAction(state, move, options);
+    const getId = ({ params }: Page) => subjectOf(route, params);
     return router.getStateForAction(state, move, { ...options, routeGetIdList: { [route]: getId } });
   };
   return { ...router, getStateForAction };
@@ -36,9 +29,18 @@ function stackRouterOverride(original: Parameters<typeof own.stackRouterOverride
 
 Object.assign(stacks, { stackRouterOverride });
 
+export function isSameSubject(route: string, one: object | undefined, other: object | undefined): boolean {
+  return subjectOf(route, one) === subjectOf(route, other);
+}
+
+function subjectOf(route: string, params: object | undefined): string {
+  return JSON.stringify(namesOfSubject(route).map((name) => withoutSlug(fields(params)?.[name])));
+}
+
 /** The parameters that say what a page is about. All others say how it begins. */
 function namesOfSubject(route: string): string[] {
   if (route.endsWith('report')) return ['ref', 'reference'];
+  if (route.endsWith('guidelines')) return ['section'];
   const inPath = [...route.matchAll(/\[(\w+)\]/g)].map(([, name = '']) => name);
   return inPath.filter((name) => name !== 'locale');
 }

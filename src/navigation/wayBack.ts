@@ -1,7 +1,7 @@
 import type { LocaleCode } from '../i18n/locales';
 import { t } from '../i18n/translate';
 import { currentRestorableRoute } from './lastScreen';
-import { appRouter } from './routerBinding';
+import { returnTo } from './linkMoves';
 
 /** For a message that comes after somebody has gone on: opens the screen that shows now. */
 export function wayBack(locale: LocaleCode): { label: string; onPress: () => void } | undefined {
@@ -9,6 +9,6 @@ export function wayBack(locale: LocaleCode): { label: string; onPress: () => voi
   if (route === null) return undefined;
   return {
     label: t(locale, 'library.handoff.open'),
-    onPress: () => appRouter.navigate(`/${locale}${route}`, { withAnchor: true }),
+    onPress: () => returnTo(`/${locale}${route}`),
   };
 }

@@ -1,5 +1,10 @@
 import { Tabs, type BottomTabBarProps, type BottomTabNavigationOptions } from 'expo-router/js-tabs';
-import { CommonActions } from 'expo-router/react-navigation';
+import {
+  CommonActions,
+  StackActions,
+  type NavigationProp,
+  type ParamListBase,
+} from 'expo-router/react-navigation';
 
 import { TABS_THAT_KEEP_THEIR_PLACE } from '../../chrome/screen/screenEvents';
 import { useTheme } from '../../design/theme/ThemeProvider';
@@ -18,12 +23,30 @@ export const APP_TAB_NAVIGATOR = {
 export function AppTabs() {
   const { app } = useTheme();
   return (
-    <Tabs {...APP_TAB_NAVIGATOR} tabBar={(props) => <TabBar {...props} />}>
+    <Tabs
+      {...APP_TAB_NAVIGATOR}
+      screenListeners={({ navigation, route }) => ({
+        tabPress: (event) => leadsToFirstTabs(navigation.getParent(), route.name) && event.preventDefault(),
+      })}
+      tabBar={(props) => <TabBar {...props} />}
+    >
       {APP_TAB_SETS[app].map(({ name }) => (
         <Tabs.Screen key={name} name={name} />
       ))}
     </Tabs>
   );
+}
+
+/**
+ * What comes in while a page lies over the tabs, as the terms do, opens above it with tabs of its own. A press on one
+ * leads back to the tabs beneath, where everything is as it was.
+ */
+function leadsToFirstTabs(pages: NavigationProp<ParamListBase> | undefined, tab: string): boolean {
+  const above = pages?.getState().index ?? 0;
+  if (!pages || above === 0) return false;
+  pages.dispatch(StackActions.pop(above));
+  pages.dispatch(CommonActions.navigate('(tabs)', { screen: tab }));
+  return true;
 }
 
 function TabBar({ state, navigation, insets }: BottomTabBarProps) {
