@@ -132,6 +132,29 @@ test('two-factor sign-in goes on, and nothing leads away from codes that nobody 
   await expect(page).toHaveURL(({ pathname }) => pathname === '/en/explore');
 });
 
+test('backup codes that come late are shown to whoever has gone on, until they are saved', async ({
+  page,
+  origin,
+}) => {
+  await page.goto('/en/settings/security/2fa');
+  await press(page, 'Turn on');
+  await page.getByTestId('two-factor-code').fill(await lastCode(origin));
+  const path = '/auth/2fa/verify-setup';
+  await control(origin, 'POST', '/faults', { kind: 'slow', path, delayMs: 2000 });
+  await press(page, 'Turn on');
+  await page.getByRole('tab', { name: 'Explore' }).click();
+  await expect(page).toHaveURL(/\/explore$/);
+
+  await expect(page.getByText('Save your backup codes')).toBeVisible();
+  await page.evaluate(() => window.phone.signal('back'));
+  await press(page, 'Open');
+  await expect(page.getByTestId('two-factor-codes').getByText(/^[A-Z0-9]{8}$/)).toHaveCount(10);
+  await page.getByRole('switch', { name: "I've saved my backup codes" }).click();
+  await page.evaluate(() => window.phone.signal('back'));
+  await expect(page).toHaveURL(/\/explore$/);
+  await expect(page.getByText('Save your backup codes')).toBeHidden();
+});
+
 test('quiet hours from 22 to 6 are there after a restart', async ({ page }) => {
   await page.goto('/en/settings/notifications');
   const quiet = page.getByRole('switch', { name: 'Quiet hours' });

@@ -21,6 +21,7 @@ import { RouterBinding } from '../navigation/routerBinding';
 import { NotificationTapListener } from '../notifications/NotificationTapListener';
 import { PushAskOnSignIn } from '../notifications/PushAskOnSignIn';
 import { readNotificationTaps } from '../push/registration';
+import { UnsavedCodesNotice } from '../settings/security/twoFactor/UnsavedCodesNotice';
 import { AddToCollectionContext } from '../titles/actions/addToCollection';
 import { ItemActionSheetProvider } from '../titles/actions/ItemActionSheetProvider';
 import { ItemStyleProvider } from '../titles/cards/itemStyle';
@@ -78,6 +79,7 @@ export function AuthedStack() {
                           </Stack>
                           <DeferredDeepLink />
                           <MagicLinkReceiver />
+                          <UnsavedCodesNotice locale={locale} />
                           <Afterwards>
                             <HandoffProbeBar locale={locale} />
                             <PushAskOnSignIn locale={locale} />

@@ -58,6 +58,7 @@ const STAYS = {
     'library/activity/pauseLatch.ts',
     'library/activity/recorder.ts',
     'push/timeZone.ts',
+    'settings/security/twoFactor/unsavedCodes.ts',
   ],
   'It is a link, a tap or a move on its way, or that it was taken': [
     'auth/oauth/pendingFlow.ts',

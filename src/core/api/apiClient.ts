@@ -42,6 +42,8 @@ export type ApiRequestOptions = {
   suppressForcedAction?: boolean;
   silentRefusal?: boolean;
   noSessionRecovery?: boolean;
+  /** The caller keeps the answer for whoever asked, and for nobody else: it counts also when they have left since. */
+  isForOwner?: boolean;
   /** Sees the answer's status and headers before its body is read. */
   onResponse?: (answer: Response) => void;
   /** For `apiConditional`: what the caller holds already. */
@@ -216,7 +218,8 @@ async function exchangeInTurn(path: string, options: ApiRequestOptions): Promise
       background: options.background === true,
       capturesCookies: harvestsSession,
     });
-    sent = { ...answer, path, method, sentCookie: headers.Cookie ?? null, turn };
+    const counts = options.isForOwner === true && answer.response.ok;
+    sent = { ...answer, path, method, sentCookie: headers.Cookie ?? null, turn: counts ? null : turn };
   } catch (failure) {
     if (isAbortError(failure)) throw failure;
     if (headers.Cookie && turn !== currentTurn()) throw cancellation();
@@ -250,7 +253,7 @@ async function exchangeInTurn(path: string, options: ApiRequestOptions): Promise
 }
 
 function isForSomebodyGone({ sentCookie, turn }: Sent): boolean {
-  return sentCookie !== null && turn !== currentTurn();
+  return sentCookie !== null && turn !== null && turn !== currentTurn();
 }
 
 type Body = { readable: true; value: unknown } | { readable: false; value?: undefined };

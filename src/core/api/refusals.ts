@@ -12,8 +12,8 @@ export type Sent = Exchange & {
   path: string;
   method: string;
   sentCookie: string | null;
-  /** Of whoever asked. */
-  turn: number;
+  /** Of whoever asked; null for an answer that also counts after it. */
+  turn: number | null;
 };
 
 type Suppressed = {

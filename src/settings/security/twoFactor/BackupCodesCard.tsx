@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { AppSwitch } from '../../../chrome/controls/tabsAndSwitch';
@@ -13,21 +12,24 @@ import { shareText } from '../../../device/shareSheet';
 import { PrimaryButton } from '../../../forms/buttons';
 import type { LocaleCode } from '../../../i18n/locales';
 import { t } from '../../../i18n/translate';
-import type { TwoFactorMode } from './TwoFactorScreen';
+import type { IssuedCodes } from './unsavedCodes';
 
 /** Shows new backup codes, once. Until the person says that they are saved, nothing leads away from here. */
 export function BackupCodesCard({
   locale,
   issued: { codes, titleKey, descriptionKey },
+  isSaved,
+  onSaved,
   onDone,
 }: {
   locale: LocaleCode;
-  issued: Extract<TwoFactorMode, { kind: 'codes' }>;
+  issued: IssuedCodes;
+  isSaved: boolean;
+  onSaved: (isSaved: boolean) => void;
   onDone: () => void;
 }) {
   const { colors } = useTheme();
   const toast = useToast();
-  const [isSaved, setSaved] = useState(false);
   const line = (name: string) => t(locale, `settings.twoFactor.backupCodesSetup.${name}`);
   useStayHere(!isSaved, () => toast.show(line('warning')));
 
@@ -60,7 +62,7 @@ export function BackupCodesCard({
       <View style={styles.acknowledge}>
         <AppSwitch
           value={isSaved}
-          onValueChange={setSaved}
+          onValueChange={onSaved}
           accessibilityLabel={line('acknowledge')}
           testID="two-factor-acknowledge"
         />

@@ -15,6 +15,7 @@ import { errorMessage } from '../../../core/errors';
 import { fields, list, text } from '../../../core/narrow';
 import { needed } from '../../../core/needed';
 import { useAuth } from '../../../core/session/authContext';
+import { patchStore, useStore } from '../../../core/state/store';
 import { useSecureScreen } from '../../../design/secureScreen';
 import { useToast } from '../../../design/toast/ToastProvider';
 import { useWrite } from '../../../forms/useWrite';
@@ -25,11 +26,12 @@ import { BackupCodesCard } from './BackupCodesCard';
 import { DisableCard, RegenerateCard } from './proofCards';
 import { SetupCard } from './SetupCard';
 import { StatusCard, TwoFactorGhost } from './StatusCard';
+import { unsavedCodes, type IssuedCodes } from './unsavedCodes';
 
 export type TwoFactorMode =
   | { kind: 'status' }
   | { kind: 'setup'; qr: string; secret: string; otpauth: string }
-  | { kind: 'codes'; codes: readonly string[]; titleKey: string; descriptionKey: string }
+  | IssuedCodes
   | { kind: 'disable' }
   | { kind: 'regenerate' };
 
@@ -64,9 +66,12 @@ export function TwoFactorScreen({ locale, topInset }: AccountScreenProps) {
     locale,
     'TwoFactor',
   );
+  // A step may end after its card or its page was closed: codes that were made have to be seen all the same.
+  const memberId = user?.userId ?? '';
+  const unsaved = useStore(unsavedCodes)[memberId] ?? null;
+  if (unsaved && mode !== unsaved) setMode(unsaved);
   useSecureScreen(useScreenFocused());
 
-  // A step may end after its card was closed: codes that were made have to be seen all the same.
   const step = useWrite(
     t(locale, 'settings.twoFactor.title'),
     (take: () => Promise<TwoFactorMode>, _change: Change | null) => take(),
@@ -98,17 +103,21 @@ export function TwoFactorScreen({ locale, topInset }: AccountScreenProps) {
     onBack: () => open(STATUS),
   };
 
+  const keep = (answer: unknown, titleKey: string, descriptionKey: string): TwoFactorMode => {
+    const issued: IssuedCodes = { kind: 'codes', codes: codesOf(answer), titleKey, descriptionKey };
+    patchStore(unsavedCodes, { [memberId]: issued });
+    return issued;
+  };
   const setUp = () => step.run(async () => setupOf(await initiateTwoFactorSetup({ locale })), null);
   const verify = (code: string) =>
     step.run(async () => {
-      const answer = await verifyTwoFactorSetup(code, { locale });
+      const answer = await verifyTwoFactorSetup(code, { locale, isForOwner: true });
       void refreshUser();
-      return {
-        kind: 'codes',
-        codes: codesOf(answer),
-        titleKey: 'settings.twoFactor.backupCodesSetup.title',
-        descriptionKey: 'settings.twoFactor.backupCodesSetup.description',
-      };
+      return keep(
+        answer,
+        'settings.twoFactor.backupCodesSetup.title',
+        'settings.twoFactor.backupCodesSetup.description',
+      );
     }, 'enable');
   const turnOff = (password: string, code: string) =>
     step.run(async () => {
@@ -118,12 +127,12 @@ export function TwoFactorScreen({ locale, topInset }: AccountScreenProps) {
     }, 'disable');
   const regenerate = (code: string) =>
     step.run(
-      async () => ({
-        kind: 'codes',
-        codes: codesOf(await regenerateBackupCodes(code, { locale })),
-        titleKey: 'settings.twoFactor.regenerate.successTitle',
-        descriptionKey: 'settings.twoFactor.regenerate.successDescription',
-      }),
+      async () =>
+        keep(
+          await regenerateBackupCodes(code, { locale, isForOwner: true }),
+          'settings.twoFactor.regenerate.successTitle',
+          'settings.twoFactor.regenerate.successDescription',
+        ),
       'regenerate',
     );
 
@@ -154,7 +163,15 @@ export function TwoFactorScreen({ locale, topInset }: AccountScreenProps) {
       )}
       {/* Outside what was read: no failed read may cost a step, or codes that nobody sees again. */}
       {mode.kind === 'setup' && <SetupCard {...card} setup={mode} onVerify={verify} />}
-      {mode.kind === 'codes' && <BackupCodesCard locale={locale} issued={mode} onDone={finish} />}
+      {mode.kind === 'codes' && (
+        <BackupCodesCard
+          locale={locale}
+          issued={mode}
+          isSaved={unsaved === null}
+          onSaved={(isSaved) => patchStore(unsavedCodes, { [memberId]: isSaved ? null : mode })}
+          onDone={finish}
+        />
+      )}
       {mode.kind === 'disable' && <DisableCard {...card} onDisable={turnOff} />}
       {mode.kind === 'regenerate' && <RegenerateCard {...card} onRegenerate={regenerate} />}
     </SettingsScroll>
