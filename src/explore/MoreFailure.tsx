@@ -1,5 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 
+import { useSharedRetry } from '../design/sharedRetry';
 import { useTheme } from '../design/theme/ThemeProvider';
 import { Spacing, Type } from '../design/theme/tokens';
 import type { LocaleCode } from '../i18n/locales';
@@ -22,6 +23,7 @@ export function MoreFailure({
   testID: string;
 }) {
   const { colors } = useTheme();
+  useSharedRetry(waitNote === null ? onRetry : undefined);
   return (
     <View style={styles.failure}>
       <Text accessibilityLiveRegion="polite" style={[Type.small, { color: colors.danger }]}>
