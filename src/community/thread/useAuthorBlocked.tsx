@@ -36,8 +36,8 @@ export function useAuthorBlocked({
     hasLeft.current = true;
   };
 
-  // On the author's own page, which was opened from here: the way back leads past what is gone. Where it was faster
-  // than the answer, the thread is in front by then.
+  // Told of every block. Whoever has gone on meanwhile, as to the author's own page, finds the way back leading past
+  // what is gone.
   const isInFront = useIsInFront();
   const [isBlockedElsewhere, setBlockedElsewhere] = useState(false);
   useOnEvent(memberBlocked, (isTheirs) => {
@@ -62,13 +62,12 @@ export function useAuthorBlocked({
         return;
       }
       const takeBack = async () => {
-        if (await run()) onReturn?.();
+        if ((await run()) && hasLeft.current) onReturn?.();
       };
       toast.show(said, {
         tone: 'success',
         action: { label: t(locale, 'common.undo'), onPress: () => void takeBack() },
       });
-      leave();
     },
     async takeBack() {
       if (!undo || busy) return;
