@@ -129,7 +129,7 @@ export function NotificationCenterScreen({
   const openRow = (row: NotificationEntry, target: string | null) => {
     if (isReviewMomentNotification({ type: row.type ?? null, outcome: row.outcome }))
       noteReviewMoment('fulfilled-notification');
-    if (!row.read) void feed.markRead(row);
+    if (!row.read) void feed.markRead(row, { isAsked: false });
     if (target !== null) onOpen?.(target);
   };
   const deleteRow = async (row: NotificationEntry) => {
