@@ -27,7 +27,7 @@ export function ForgotPasswordInline({
   const email = useAuth().user?.email;
   const [step, setStep] = useState<'collapsed' | 'expanded' | 'sent'>('collapsed');
   const reset = useWrite(
-    t(locale, 'auth.forgotPassword'),
+    t(locale, 'settings.password.forgotInline.sendButton'),
     (address: string) => requestPasswordReset(address, locale),
     {
       onDone: () => setStep('sent'),

@@ -78,7 +78,7 @@ function TitleSheet({
   );
 
   const file = useWrite(
-    t(locale, 'library.collections.addTo'),
+    (_collection, wish) => t(locale, `library.collections.${wish ? 'addTo' : 'memberRemove'}`),
     async ({ id }: CollectionRecord, wish: boolean) => {
       const answer = await setCollectionMember(id, catalogRef, wish);
       // The way here may have led through that collection's page.

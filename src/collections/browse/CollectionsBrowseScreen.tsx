@@ -67,7 +67,7 @@ export function CollectionsBrowseScreen({
   const patch = (id: string, change: Partial<CollectionRecord>) =>
     list.update(id, (collection) => ({ ...collection, ...change }));
   const toggle = useWrite(
-    t(locale, 'library.collections.save'),
+    ({ isSaved }) => t(locale, `library.collections.${isSaved ? 'unsave' : 'save'}`),
     ({ id, isSaved, saveCount }: CollectionRecord) => {
       patch(id, { isSaved: !isSaved, saveCount: Math.max(0, saveCount + (isSaved ? -1 : 1)) });
       return (isSaved ? unsaveCollection : saveCollection)(id);
