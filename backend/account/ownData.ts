@@ -2,8 +2,14 @@ import { Hono } from 'hono';
 
 import { securityOf } from '../auth/accounts';
 import { redeemCode, sendCode } from '../auth/codes';
-import { said } from '../catalogue/reader';
+import { readerOf, said } from '../catalogue/reader';
+import { postRecord, replyRecord } from '../community/records';
+import { allPosts, isBy } from '../community/store';
+
 import type { Words } from '../data/model';
+import { collectionRecord } from '../library/collectionRecords';
+import { collectionsOf } from '../library/collectionStore';
+import { marksOf } from '../library/marks';
 import { endSessionsOf, memberInAnyCase } from '../members';
 import { Refusal } from '../refusal';
 import { jsonBody, language, requiredTexts } from '../requests';
@@ -38,8 +44,30 @@ const REASONS: Readonly<Record<string, Words>> = {
 /** What members may do also while they owe something: take their data along, and leave. */
 export const ownData = new Hono()
   .get('/user/data-export', (c) => {
-    const { preferences, ...profile } = memberInAnyCase(c);
-    return c.json({ data: { exportedAt: new Date().toISOString(), profile, preferences } });
+    const member = memberInAnyCase(c);
+    const { preferences, ...profile } = member;
+    const { watchlist, notInterested } = marksOf(member);
+    const viewer = { ...readerOf(c), member };
+    const posts = allPosts();
+    const replies = posts.flatMap((post) => post.replies);
+    const data = {
+      exportedAt: new Date().toISOString(),
+      profile,
+      preferences,
+      library: {
+        watchlist: [...watchlist.keys()],
+        notInterested: [...notInterested.keys()],
+        collections: collectionsOf(member).map((collection) => ({
+          ...collectionRecord(collection, viewer, member),
+          titles: [...collection.titles.keys()],
+        })),
+      },
+      community: {
+        posts: posts.filter((post) => isBy(post, member)).map((post) => postRecord(post, viewer)),
+        replies: replies.filter((reply) => isBy(reply, member)).map((reply) => replyRecord(reply, viewer)),
+      },
+    };
+    return c.json({ data });
   })
   .get('/user/account/delete/reasons', (c) => {
     memberInAnyCase(c);
