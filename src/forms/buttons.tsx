@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { useState, type ReactNode } from 'react';
 import { ActivityIndicator, StyleSheet, Text, type ViewStyle } from 'react-native';
 
 import { Pressable } from '../design/Pressable';
@@ -111,6 +111,8 @@ function FormButton({
   children,
 }: ButtonProps & { look: (pressed: boolean) => Look; children: ReactNode }) {
   const inSheet = useAuthInSheet();
+  // A large label takes more room than the spinner in its place: nothing may move under the finger.
+  const [height, setHeight] = useState(0);
   return (
     <Pressable
       accessibilityRole="button"
@@ -120,11 +122,14 @@ function FormButton({
       onPress={onPress}
       hitSlop={inSheet ? SHEET_BUTTON_SLOP : undefined}
       testID={testID}
+      onLayout={({ nativeEvent }) => {
+        if (!busy) setHeight(nativeEvent.layout.height);
+      }}
       style={({ pressed }) => [
         styles.button,
         inSheet && styles.sheetButton,
         look(pressed),
-        busy && styles.dimmed,
+        busy && [styles.dimmed, height > 0 && { minHeight: height }],
       ]}
     >
       {children}

@@ -37,6 +37,7 @@ export function CodeStep(props: StepProps) {
         onChange={flow.typeCode}
         onComplete={(code) => void verifyCode(flow, code)}
         error={state.fieldError}
+        busy={state.busy}
       />
       {words.notes.map((note) => (
         <Note key={note}>{note}</Note>
