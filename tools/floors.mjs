@@ -60,7 +60,8 @@ const files = readdirSync(source, { recursive: true })
 const present = new Set(files);
 const faults = [];
 
-/** Per file: the files that it loads when it runs. Imports of types alone vanish in the build. */
+/** Per file: the files that it needs to be understood, and those that it loads. Imports of types vanish in the build. */
+const knows = new Map();
 const loads = new Map();
 const loadedByName = new Set();
 const acting = [];
@@ -71,6 +72,7 @@ for (const file of files) {
   const { imports, exported, acts } = read(file);
   if (acts) acting.push(file);
   exportsOf.set(file, exported);
+  knows.set(file, []);
   loads.set(file, []);
   for (const { name, typeOnly, forItsActs } of imports) {
     if (!typeOnly && /^(react-native|expo)/.test(name)) needsPhone.add(file);
@@ -81,6 +83,8 @@ for (const file of files) {
       checkFloor(file, target);
       if (!typeOnly) loads.get(file).push(target);
     }
+    // Types come from the phone's twin alone.
+    knows.get(file).push(...(typeOnly ? targets.slice(0, 1) : targets));
   }
 }
 checkCircles();
@@ -221,7 +225,7 @@ function checkCircles() {
       return;
     }
     trail.push(file);
-    for (const next of loads.get(file)) follow(next);
+    for (const next of knows.get(file)) follow(next);
     trail.pop();
     done.add(file);
   };

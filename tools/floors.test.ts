@@ -28,6 +28,15 @@ test.each([
     'circle: core/a.ts → core/b.web.ts → core/a.ts',
   ],
   [
+    'a circle of types, though a type has only one twin',
+    {
+      'core/a.ts': `import type { B } from './b';`,
+      'core/b.ts': `import { type A } from './a';`,
+      'core/b.web.ts': `import type { B } from './b';`,
+    },
+    'circle: core/a.ts → core/b.ts → core/a.ts\n\n1 fault',
+  ],
+  [
     'a folder in place of a file',
     { 'core/a.ts': `import './x';`, 'core/x/index.ts': '' },
     'imports the folder core/x',
@@ -44,12 +53,4 @@ test.each([
   ],
 ])('finds %s', (_, files, fault) => {
   expect(faultsOf(files)).toContain(fault);
-});
-
-test('types may be shared both ways', () => {
-  const files = {
-    'core/a.ts': `import type { B } from './b'; export type A = B;`,
-    'core/b.ts': `import { type A } from './a'; export type B = A;`,
-  };
-  expect(faultsOf(files)).toBe('');
 });

@@ -1,5 +1,6 @@
 import type { CatalogKind } from '../core/catalogRefs';
-import { useRead, type Warning } from '../core/state/useRead';
+import type { Warning } from '../core/logger';
+import { useRead } from '../core/state/useRead';
 import type { LocaleCode } from '../i18n/locales';
 import { type CatalogRecordByKind, fetchCatalogRecord } from '../titles/records';
 

@@ -4,6 +4,8 @@ import { redact, summaryText } from './reporting/redaction';
 
 export type UserImpact = 'risk' | 'shown' | 'none';
 export type LogOptions = { userImpact?: UserImpact | null; fingerprint?: string[] };
+/** What a warning says of a failure. */
+export type Warning = { namespace: string; message: string };
 export type BreadcrumbData = Record<string, string | number>;
 export type BreadcrumbLevel = 'warning' | 'info';
 

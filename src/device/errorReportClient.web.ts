@@ -1,4 +1,4 @@
-import type { ErrorReportClient } from './errorReportClient';
+import type { ErrorReportClient } from './sentryClient';
 
 let loading: Promise<ErrorReportClient | null> | undefined;
 

@@ -1,6 +1,31 @@
 import * as Sentry from '@sentry/react-native';
 
-import type { ErrorReportClient } from './errorReportClient';
+export type ErrorReportSettings = {
+  /** Without an address nothing is sent. */
+  dsn: string;
+  /** The Android application has started the native side before any script ran. */
+  nativeInitialised: boolean;
+  ignoredErrors: readonly string[];
+  normalizeDepth: number;
+  beforeSend: (event: Sentry.ErrorEvent) => Sentry.ErrorEvent;
+  beforeBreadcrumb: (breadcrumb: Sentry.Breadcrumb) => Sentry.Breadcrumb | null;
+};
+
+export type ErrorReport = {
+  error: Error;
+  tags: Record<string, string>;
+  fingerprint?: string[];
+  contexts: Record<string, Record<string, unknown>>;
+};
+
+export type ErrorReportClient = {
+  start(settings: ErrorReportSettings): void;
+  isActive(): boolean;
+  addBreadcrumb(breadcrumb: Sentry.Breadcrumb): void;
+  /** On every later report. */
+  setTag(name: string, value: string): void;
+  capture(report: ErrorReport): void;
+};
 
 export const sentryClient: ErrorReportClient = {
   start({ dsn, nativeInitialised, ignoredErrors, normalizeDepth, beforeSend, beforeBreadcrumb }) {

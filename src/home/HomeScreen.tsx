@@ -28,7 +28,7 @@ import type { ItemStyle } from '../titles/cards/itemStyles';
 import { HOME_GUTTER } from '../titles/cards/posterGrid';
 import type { CatalogCard } from '../titles/types';
 import { homeTailLayout, type HomeTailLayout } from './feed/exploreTail';
-import type { PersonalHomeRow } from './feed/homeApi';
+import type { PersonalHomeRow } from './feed/homeRecords';
 import { useHomeFeed } from './feed/useHomeFeed';
 import { HomeChips, QuickFilters, type PickForMeChip } from './head/ChipsBar';
 import { nativeHomeGenreChips, useHomeChipYear } from './head/genreChips';

@@ -1,7 +1,7 @@
 import { coerceItemStyle } from '../titles/cards/itemStyles';
 import { posterAdFloorFor, posterGhostCountFor, posterGridMetrics } from '../titles/cards/posterGrid';
 import type { CatalogCard } from '../titles/types';
-import type { HomeRow, PersonalHomeRow } from './feed/homeApi';
+import type { HomeRow, PersonalHomeRow } from './feed/homeRecords';
 import type { HomeKeyValueStorage } from './feed/homeStorage';
 import {
   createHomePlanStore,

@@ -1,5 +1,5 @@
 import { HOME_APP_SERAVIN_TO, type HomeApp } from '../core/app/homeApps';
-import type { ContinueWatchingEntry, HomeRow, PersonalHomeRow } from './feed/homeApi';
+import type { ContinueWatchingEntry, HomeRow, PersonalHomeRow } from './feed/homeRecords';
 
 /** What differs between the home apps of the family, and the small rules that shape the page. */
 

@@ -1,13 +1,14 @@
 import { listOf, number, or, shaped, text } from '../core/narrow';
 import { cardFrom, cardType, imageFrom } from './answers';
-import type { CatalogCreditsPage, CatalogEpisodesPage, CursorPage } from './records';
 import type {
   CatalogAwards,
   CatalogCertification,
   CatalogCredit,
+  CatalogCreditsPage,
   CatalogEpisodeEntry,
   CatalogEpisodeNeighbour,
   CatalogEpisodeRecord,
+  CatalogEpisodesPage,
   CatalogParentSeason,
   CatalogParentSeries,
   CatalogPersonCard,
@@ -18,6 +19,7 @@ import type {
   CatalogSeasonEntry,
   CatalogSeasonRecord,
   CatalogTrailer,
+  CursorPage,
   PersonFilmographyEntry,
 } from './types';
 

@@ -23,8 +23,6 @@ import {
 } from './recordAnswers';
 import type {
   CatalogCard,
-  CatalogCredit,
-  CatalogEpisodeEntry,
   CatalogEpisodeRecord,
   CatalogPersonRecord,
   CatalogSeasonRecord,
@@ -44,12 +42,6 @@ export type CatalogReadResult<T> =
     }
   | { kind: 'missing' }
   | { kind: 'gone'; title: string | null };
-
-export type CursorPage<T> = { items: T[]; nextCursor?: string | null };
-export type CatalogEpisodesPage = CursorPage<CatalogEpisodeEntry> & { total: number };
-export type CatalogCreditsPage = CursorPage<CatalogCredit> & {
-  departments: { department: string; count: number }[];
-};
 
 export type CatalogRecordByKind = {
   movie: CatalogTitleRecord;

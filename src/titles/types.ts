@@ -179,3 +179,9 @@ export type CatalogPersonRecord = {
   filmographyCount: number;
   filmographyPreview: PersonFilmographyEntry[];
 };
+
+export type CursorPage<T> = { items: T[]; nextCursor?: string | null };
+export type CatalogEpisodesPage = CursorPage<CatalogEpisodeEntry> & { total: number };
+export type CatalogCreditsPage = CursorPage<CatalogCredit> & {
+  departments: { department: string; count: number }[];
+};

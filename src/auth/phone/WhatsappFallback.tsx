@@ -1,12 +1,13 @@
+import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { Spacing, Type } from '../../design/theme/tokens';
 import { LinkButton, PrimaryButton, SecondaryButton } from '../../forms/buttons';
 import { FormError, Head } from '../../forms/formTexts';
+import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import { sendByKey } from './phoneChannels';
-import type { PhoneStepProps } from './PhoneStep';
 
 export type WhatsappFallbackOffer = { phone: string; onSend: () => void; onChangeNumber: () => void };
 
@@ -20,7 +21,16 @@ export function WhatsappFallback({
   busy,
   disabled,
   onUseEmail,
-}: PhoneStepProps & { offer: WhatsappFallbackOffer }) {
+}: {
+  locale: LocaleCode;
+  offer: WhatsappFallbackOffer;
+  formError: string | null;
+  fieldError: string | null;
+  rateLimitNote: ReactNode;
+  busy: boolean;
+  disabled: boolean;
+  onUseEmail: () => void;
+}) {
   const { colors } = useTheme();
   return (
     <View testID="auth-phone-whatsapp-fallback" style={styles.column}>

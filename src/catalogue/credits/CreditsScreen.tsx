@@ -23,8 +23,8 @@ import { catalogDepartmentLabelKey, splitCatalogCredits } from '../../titles/lis
 import { useCursorPages } from '../../titles/pages/cursorPages';
 import { PagesBoundary } from '../../titles/pages/PagesBoundary';
 import { scrolledPages } from '../../titles/pages/scrolledPages';
-import { type CatalogCreditsPage, fetchCatalogCredits } from '../../titles/records';
-import type { CatalogCredit, CatalogTitleRecord } from '../../titles/types';
+import { fetchCatalogCredits } from '../../titles/records';
+import type { CatalogCredit, CatalogCreditsPage, CatalogTitleRecord } from '../../titles/types';
 import { useParentRecord } from '../parentRecord';
 import { RecordSublist } from '../RecordSublist';
 

@@ -4,7 +4,8 @@ import { Linking, Text } from 'react-native';
 
 import { ThemeProvider } from '../../design/theme/ThemeProvider';
 import * as haptics from '../../device/haptics';
-import { AppSheet, openSheetCount, type AppSheetProps } from './AppSheet';
+import { AppSheet, openSheetCount } from './AppSheet';
+import type { AppSheetProps } from './sheetProps';
 import { useBackPress } from './backPress';
 
 type SheetProps = Omit<AppSheetProps, 'visible' | 'onClose'>;

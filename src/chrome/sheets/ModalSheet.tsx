@@ -11,10 +11,10 @@ import { Spacing } from '../../design/theme/tokens';
 import { ModalWindow } from '../../device/ModalWindow';
 import { isLayoutRTL } from '../../i18n/layoutDirection';
 import { t } from '../../i18n/translate';
-import type { SheetFrameProps } from './AppSheet';
 import { BackPressContext, createBackPresses } from './backPress';
 import { ChromedContent } from './sheetChrome';
 import { useSheetMotion } from './sheetMotion';
+import type { SheetFrameProps } from './sheetProps';
 import { SHEET_MAX_WIDTH, sheetSideOverlap, sheetSidePadding } from './sideInsets';
 
 const { handle: HANDLE } = NOTICE_SHEET;

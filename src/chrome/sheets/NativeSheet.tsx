@@ -4,9 +4,9 @@ import { useWindowDimensions, View } from 'react-native';
 import { useSafeArea } from '../../design/contentInsets';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { Spacing } from '../../design/theme/tokens';
-import type { SheetFrameProps } from './AppSheet';
 import { BottomSheet, BottomSheetView } from './BottomSheet';
 import { ChromedContent } from './sheetChrome';
+import type { SheetFrameProps } from './sheetProps';
 
 /** What the platform draws above the content. */
 const DRAG_HANDLE_HEIGHT = 48;

@@ -149,8 +149,6 @@ function useGrid() {
   return { isPoster, columns, tileWidth, isPhone: sizeForWidth(width) === 'mobile' };
 }
 
-export type MyCollectionsGrid = ReturnType<typeof useGrid>;
-
 function useSection(
   fetchPage: (
     paging: { page: number; size: number },

@@ -10,7 +10,6 @@ import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import { aspectRatioOf } from '../../lists/gridMetrics';
 import { appRouter } from '../../navigation/routerBinding';
-import type { MyCollectionsGrid } from './MyCollectionsPane';
 
 const {
   newTilePosterAspect,
@@ -33,7 +32,7 @@ export function NewCollectionTile({
 }: {
   locale: LocaleCode;
   enabled: boolean;
-  grid: MyCollectionsGrid;
+  grid: { isPhone: boolean; isPoster: boolean; columns: number; tileWidth: number };
 }) {
   const { colors } = useTheme();
   const shape = isPhone && isPoster ? styles.poster : columns > 1 && styles.filling;

@@ -5,32 +5,12 @@ import { CheckIcon } from '../../design/icons';
 import { Pressable } from '../../design/Pressable';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { Type } from '../../design/theme/tokens';
-import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
-import type { CommunityPost } from '../model/records/posts';
 import { communityCount } from '../model/rules/display';
 import { isCommunityJoinOffered } from '../model/rules/requestStates';
-import type { RequireHandle, RequireSignIn } from '../screen/signIn';
 import { CountdownLine, footerStyles } from './footerControls';
 import { DENSE_SLOP } from './measures';
-import { useMeToo } from './useMeToo';
-
-export type CommunityMeTooProps = {
-  locale: LocaleCode;
-  post: CommunityPost;
-  isMine: boolean;
-  /** A member may back requests now. */
-  canJoin: boolean;
-  /** Given for guests. */
-  onRequireSignIn?: RequireSignIn;
-  onRequireHandle?: RequireHandle;
-  /** Called after each write, so that the post is read again. */
-  onChanged?: () => void;
-  hostRateLimited?: boolean;
-  /** Whether it is certain by now who looks. */
-  viewerKnown?: boolean;
-  dense?: boolean;
-};
+import { useMeToo, type CommunityMeTooProps } from './useMeToo';
 
 /** Members say that they want a requested title, too, and hear when it comes. */
 export function CommunityMeToo(props: CommunityMeTooProps) {

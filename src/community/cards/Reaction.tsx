@@ -4,36 +4,12 @@ import { CHROME_TEXT } from '../../design/chromeText';
 import { FavoriteBorderIcon, FavoriteIcon } from '../../design/icons';
 import { Pressable } from '../../design/Pressable';
 import { useTheme } from '../../design/theme/ThemeProvider';
-import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
-import type { CommunityReactionResult, Maybe } from '../model/records/posts';
 import { communityCount, communityHeartArm, communityTombstoneShowsCount } from '../model/rules/display';
-import type { RequireSignIn } from '../screen/signIn';
 import { CountdownLine, footerStyles } from './footerControls';
 import { DENSE_SLOP } from './measures';
 import { useRevealFocus } from './SensitiveCover';
-import { useHeart } from './useHeart';
-
-export type CommunityReactionProps = {
-  locale: LocaleCode;
-  /** The viewer's like and the number of likes as the backend last said. */
-  reacted: boolean;
-  count: number;
-  onReact: () => Promise<CommunityReactionResult>;
-  onUnreact: () => Promise<CommunityReactionResult>;
-  /** Called after each write, so that the item is read again. */
-  onReconcile?: () => void;
-  /** The viewer may not like now, but may take a like back. */
-  disabled?: boolean;
-  /** Given for guests. */
-  onRequireSignIn?: RequireSignIn;
-  locked?: boolean;
-  ownPost?: boolean;
-  removed?: boolean;
-  authorHandle?: Maybe<string>;
-  dense?: boolean;
-  itemId: string;
-};
+import { useHeart, type CommunityReactionProps } from './useHeart';
 
 /** The heart below a post or a reply. It fills at once; the number follows when the item is read again. */
 export function CommunityReaction(props: CommunityReactionProps) {

@@ -6,10 +6,33 @@ import { logger } from '../../core/logger';
 import { useAuth } from '../../core/session/authContext';
 import { useToast } from '../../design/toast/ToastProvider';
 import { useRateLimit } from '../../forms/useRateLimit';
+import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
+import type { CommunityReactionResult, Maybe } from '../model/records/posts';
 import { COMMUNITY_SIGN_IN_REASON_KEYS, shouldReplayAfterSignIn } from '../model/rules/composing';
+import type { RequireSignIn } from '../screen/signIn';
 import { useItemState } from './itemState';
-import type { CommunityReactionProps } from './Reaction';
+
+export type CommunityReactionProps = {
+  locale: LocaleCode;
+  /** The viewer's like and the number of likes as the backend last said. */
+  reacted: boolean;
+  count: number;
+  onReact: () => Promise<CommunityReactionResult>;
+  onUnreact: () => Promise<CommunityReactionResult>;
+  /** Called after each write, so that the item is read again. */
+  onReconcile?: () => void;
+  /** The viewer may not like now, but may take a like back. */
+  disabled?: boolean;
+  /** Given for guests. */
+  onRequireSignIn?: RequireSignIn;
+  locked?: boolean;
+  ownPost?: boolean;
+  removed?: boolean;
+  authorHandle?: Maybe<string>;
+  dense?: boolean;
+  itemId: string;
+};
 
 type Heart = {
   filled: boolean;

@@ -6,6 +6,7 @@ import { ApiError, errorMessage, isAbortError, rateLimitWait } from '../../core/
 import { logger } from '../../core/logger';
 import { useToast } from '../../design/toast/ToastProvider';
 import { useRateLimit } from '../../forms/useRateLimit';
+import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import { joinCommunityRequest, leaveCommunityRequest } from '../model/client/writes';
 import type { CommunityPost } from '../model/records/posts';
@@ -14,9 +15,25 @@ import {
   communityComposerReasonLabelKey,
   isCommunityHandleRequired,
 } from '../model/rules/composing';
-import { useAuthorGuardedSignIn } from '../screen/signIn';
+import { useAuthorGuardedSignIn, type RequireHandle, type RequireSignIn } from '../screen/signIn';
 import { useItemState } from './itemState';
-import type { CommunityMeTooProps } from './MeToo';
+
+export type CommunityMeTooProps = {
+  locale: LocaleCode;
+  post: CommunityPost;
+  isMine: boolean;
+  /** A member may back requests now. */
+  canJoin: boolean;
+  /** Given for guests. */
+  onRequireSignIn?: RequireSignIn;
+  onRequireHandle?: RequireHandle;
+  /** Called after each write, so that the post is read again. */
+  onChanged?: () => void;
+  hostRateLimited?: boolean;
+  /** Whether it is certain by now who looks. */
+  viewerKnown?: boolean;
+  dense?: boolean;
+};
 
 const LOG = 'CommunityMeToo';
 

@@ -1,4 +1,5 @@
-import { AppSheet, type AppSheetProps } from '../../chrome/sheets/AppSheet';
+import { AppSheet } from '../../chrome/sheets/AppSheet';
+import type { AppSheetProps } from '../../chrome/sheets/sheetProps';
 import { usePolicyInterrupting } from '../policies/policyInterrupt';
 
 type CommunitySheetProps = Pick<

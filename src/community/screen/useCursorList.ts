@@ -1,5 +1,6 @@
 import { useCallback, useEffect, useLayoutEffect, useState } from 'react';
 
+import type { CursorPage } from '../../titles/types';
 import { shouldRereadAfterRefusedCursor } from '../model/client/paging';
 import { readAfterWrites } from '../../core/api/writes';
 import { errorMessage } from '../../core/errors';
@@ -10,7 +11,6 @@ import { createPages, NO_PAGES, type PageRead, type Pages } from '../../core/sta
 import { createStore, patchStore, useStore } from '../../core/state/store';
 import type { LocaleCode } from '../../i18n/locales';
 import { appendUniqueRows } from '../../lists/paged/pagedListEngine';
-import type { CursorPage } from '../../titles/records';
 
 type Held<T, Page> = { items: T[]; lastPage: Page | null };
 

@@ -1,7 +1,6 @@
 import { useEffect, useEffectEvent } from 'react';
 
-import { logger } from '../logger';
-import type { Warning } from './useRead';
+import { logger, type Warning } from '../logger';
 
 type AppEvent<News extends unknown[] = []> = {
   tell(...news: News): void;

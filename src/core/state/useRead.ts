@@ -2,12 +2,9 @@ import { useCallback, useEffect, useEffectEvent, useState } from 'react';
 
 import { readAfterWrites } from '../api/writes';
 import { isAbortError, isTransientFailure } from '../errors';
-import { logger } from '../logger';
+import { logger, type Warning } from '../logger';
 import { useOnEvent } from './event';
 import { shownInDoubt, stayInDoubt } from './inDoubt';
-
-/** What a warning in the log says of a failure. */
-export type Warning = { namespace: string; message: string };
 
 /** A failure for which nobody has words is told in its own: it may be a mistake in the code. */
 export function warnOf(error: unknown, warning: Warning = { namespace: 'ui', message: String(error) }): void {

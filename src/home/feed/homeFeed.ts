@@ -19,12 +19,8 @@ import {
   type HomeTail,
 } from './exploreTail';
 import { takeHomeAhead } from './homeAhead';
-import {
-  fetchHomeComposition,
-  fetchHomeCompositionConditional,
-  type HomeComposition,
-  type HomeRow,
-} from './homeApi';
+import { fetchHomeComposition, fetchHomeCompositionConditional } from './homeApi';
+import type { HomeComposition, HomeRow } from './homeRecords';
 import {
   HOME_VIEWPORT,
   homePlanKeyFor,

@@ -3,7 +3,7 @@ import { fields, parsedJson } from '../../core/narrow';
 import { normalizeLocale, type LocaleCode } from '../../i18n/locales';
 import type { CatalogCard, CatalogGenre } from '../../titles/types';
 import type { HomeViewport } from '../homeRules';
-import type { HomeRow } from './homeApi';
+import type { HomeRow } from './homeRecords';
 import { homeStorage, keepForNextVisit, type HomeKeyValueStorage } from './homeStorage';
 
 /** The last home page of each language, so that the next visit draws it before any answer. */

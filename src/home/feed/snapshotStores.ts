@@ -1,7 +1,7 @@
 import { fields, number, parsedJson } from '../../core/narrow';
 import { registerOnSessionReset } from '../../core/session/sessionReset';
 import type { LibraryOverlay } from '../../titles/marks/overlayApi';
-import type { LibraryHome } from './homeApi';
+import type { LibraryHome } from './homeRecords';
 import { homeStorage, keepForNextVisit, type HomeKeyValueStorage } from './homeStorage';
 import { HOME_PLAN_MAX_AGE_MS } from './planStore';
 

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { useOnScreenBlur, useOnScreenRefocus } from '../../chrome/screen/screenEvents';
 import { useStore } from '../../core/state/store';
 import type { LocaleCode } from '../../i18n/locales';
-import type { HomeRow } from '../feed/homeApi';
+import type { HomeRow } from '../feed/homeRecords';
 import type { LibraryMarks } from '../rows/libraryMarks';
 import { HomeSpotlightHero, type RenderSpotlightActions } from './SpotlightHero';
 import type { SpotlightSight } from './spotlightSight';

@@ -24,7 +24,7 @@ import { bandHeightFor, HOME_GUTTER } from '../../titles/cards/posterGrid';
 import type { LibraryOverlays } from '../../titles/marks/overlay';
 import { goToRecord } from '../../titles/titleHints';
 import type { CatalogCard } from '../../titles/types';
-import type { HomeRow } from '../feed/homeApi';
+import type { HomeRow } from '../feed/homeRecords';
 import { spotlightStartIndex } from '../homeRules';
 import { BAND_TITLE, bandCopyLayout, SYNOPSIS_FONT_PX, SYNOPSIS_LINE_PX } from './spotlightLayout';
 import { useSlides } from './useSlides';

@@ -13,7 +13,7 @@ import { t } from '../../i18n/translate';
 import { appRouter } from '../../navigation/routerBinding';
 import { useItemStyle } from '../../titles/cards/itemStyle';
 import { HOME_CARD_HEAD, HOME_GUTTER } from '../../titles/cards/posterGrid';
-import type { HomeRow } from '../feed/homeApi';
+import type { HomeRow } from '../feed/homeRecords';
 import { homeRowTitle } from '../homeRules';
 import { RowHead, SeeAllLink } from './RowHead';
 

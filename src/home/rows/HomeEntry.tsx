@@ -12,7 +12,7 @@ import { t } from '../../i18n/translate';
 import type { ItemStyle } from '../../titles/cards/itemStyles';
 import { HOME_GUTTER, posterTileWidthFor } from '../../titles/cards/posterGrid';
 import type { HomeTailLayout } from '../feed/exploreTail';
-import type { PersonalHomeRow } from '../feed/homeApi';
+import type { PersonalHomeRow } from '../feed/homeRecords';
 import { HOME_ROW_KEY_RELEASED_THIS_WEEK } from '../homeRules';
 import { HomeSkeleton } from '../HomeSkeleton';
 import { ExploreCta, GuestCommunityBand } from './Bands';

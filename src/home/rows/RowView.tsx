@@ -22,7 +22,7 @@ import { HomeTitleCard } from '../../titles/cards/TitleCard';
 import type { LibraryOverlays } from '../../titles/marks/overlay';
 import type { LibraryOverlay } from '../../titles/marks/overlayApi';
 import type { CatalogCard } from '../../titles/types';
-import type { HomeRow, PersonalHomeRow } from '../feed/homeApi';
+import type { HomeRow, PersonalHomeRow } from '../feed/homeRecords';
 import { HOME_ROW_KEY_RELEASED_THIS_WEEK, homeRowTitle, seeAllToClientRoute } from '../homeRules';
 import { HomeCollectionsRow } from './CollectionsRow';
 import { homeCardRowAdKey } from './listEntries';

@@ -1,8 +1,8 @@
 import { useAuth } from '../../core/session/authContext';
 import { useOverlayBatch, type LibraryOverlays } from '../../titles/marks/overlay';
 import type { CatalogCard } from '../../titles/types';
-import type { ContinueWatchingEntry } from '../feed/homeApi';
 import type { HomeFeedState } from '../feed/homeFeed';
+import type { ContinueWatchingEntry } from '../feed/homeRecords';
 import { memberOverlaySnapshots } from '../feed/snapshotStores';
 import { collectOverlayIds, type HomeRowEntry } from '../homeRules';
 

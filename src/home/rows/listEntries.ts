@@ -5,7 +5,7 @@ import type { ListAdRegistration } from '../../lists/ads/listAdLedger';
 import type { ListAdDecision } from '../../lists/ads/listAds';
 import type { CatalogCard } from '../../titles/types';
 import { homeTailEntryKey } from '../feed/exploreTail';
-import type { HomeRow, PersonalHomeRow } from '../feed/homeApi';
+import type { HomeRow, PersonalHomeRow } from '../feed/homeRecords';
 import type { ViewerRow } from './memberRows';
 
 /**

@@ -5,7 +5,8 @@ import { HOME_APP_SERAVIN_TO, type HomeApp } from '../../core/app/homeApps';
 import { logger } from '../../core/logger';
 import { useAuth } from '../../core/session/authContext';
 import type { LocaleCode } from '../../i18n/locales';
-import { fetchLibraryHome, type HomeRow, type LibraryHome, type PersonalHomeRow } from '../feed/homeApi';
+import { fetchLibraryHome } from '../feed/homeApi';
+import type { HomeRow, LibraryHome, PersonalHomeRow } from '../feed/homeRecords';
 import { memberHomeKey, memberHomeSnapshots } from '../feed/snapshotStores';
 import {
   applyPopularNowOverride,

@@ -6,7 +6,7 @@ import { sizeForWidth } from '../../design/tables/metrics';
 import { portraitArtFor } from '../../titles/captions';
 import { posterTileWidthFor } from '../../titles/cards/posterGrid';
 import { TITLE_ROW_THUMB_WIDTH } from '../../titles/cards/TitleRow';
-import type { HomeRow } from '../feed/homeApi';
+import type { HomeRow } from '../feed/homeRecords';
 
 export const HOME_PREFETCH_ROWS = 2;
 export const HOME_PREFETCH_ITEMS_PER_ROW = 4;

@@ -1,6 +1,5 @@
 import { apiDelete, apiGet, apiPost, apiPut, type ApiRequestOptions } from '../../core/api/apiClient';
 import { withQuery } from '../../core/api/query';
-import type { ActivityEvent } from './events';
 
 export const ACTIVITY_PATH = '/library/activity';
 export const ACTIVITY_PREFERENCES_PATH = `${ACTIVITY_PATH}/preferences`;
@@ -14,6 +13,25 @@ export const ACTIVITY_LIST_IS_FORCED_ACTION_EXEMPT = false;
 export const HISTORY_PREFERENCES_ARE_FORCED_ACTION_EXEMPT = true;
 /** Texts that only the backend can word. */
 export const HISTORY_SERVER_AUTHORED_COPY = ['pauseTradeOff', 'deletionScope'] as const;
+
+/** What was looked at, as the history will name it. */
+export type ActivitySubject = {
+  kind: 'movie' | 'series' | 'season' | 'episode' | 'person' | 'collection' | 'genre';
+  ref: string;
+  title: string;
+  seriesTitle?: string;
+  seasonNumber?: number;
+  episodeNumber?: number;
+};
+
+export type PageView = {
+  kind: 'PAGE_VIEW';
+  page: 'title' | 'person' | 'collection' | 'genre';
+  subject: ActivitySubject;
+};
+
+/** Something worth an entry in a member's history. */
+export type ActivityEvent = PageView | { kind: 'SEARCH'; query: string };
 
 export type DatedActivityEvent = { occurredAt: string } & ActivityEvent;
 

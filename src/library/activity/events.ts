@@ -1,28 +1,9 @@
 import { useEffect, useRef } from 'react';
 
+import type { ActivityEvent, ActivitySubject, PageView } from './activityApi';
 import { enqueueActivity } from './recorder';
 
 const TITLE_KINDS = ['movie', 'series', 'season', 'episode'] as const;
-type TitleKind = (typeof TITLE_KINDS)[number];
-
-/** What was looked at, as the history will name it. */
-export type ActivitySubject = {
-  kind: TitleKind | 'person' | 'collection' | 'genre';
-  ref: string;
-  title: string;
-  seriesTitle?: string;
-  seasonNumber?: number;
-  episodeNumber?: number;
-};
-
-type PageView = {
-  kind: 'PAGE_VIEW';
-  page: 'title' | 'person' | 'collection' | 'genre';
-  subject: ActivitySubject;
-};
-
-/** Something worth an entry in a member's history. */
-export type ActivityEvent = PageView | { kind: 'SEARCH'; query: string };
 
 type Given = string | null | undefined;
 type TitleInput = {

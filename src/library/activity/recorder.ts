@@ -1,8 +1,7 @@
 import { inRuns } from '../../core/inRuns';
 import { logger } from '../../core/logger';
 import { onAppStateChange } from '../../device/appState';
-import { recordActivity, type DatedActivityEvent } from './activityApi';
-import type { ActivityEvent } from './events';
+import { recordActivity, type ActivityEvent, type DatedActivityEvent } from './activityApi';
 import { isHistoryPaused } from './pauseLatch';
 
 export const ACTIVITY_FLUSH_INTERVAL_MS = 10_000;

@@ -13,7 +13,7 @@ import { AsyncBoundary } from '../../design/AsyncBoundary';
 import { ListDivider } from '../../design/rows';
 import type { LocaleCode } from '../../i18n/locales';
 import { PaneMore } from '../../lists/paged/PaneFooter';
-import type { CursorPage } from '../../titles/records';
+import type { CursorPage } from '../../titles/types';
 
 type PostList = ReturnType<typeof useCursorList<CommunityPost, CursorPage<CommunityPost>>>;
 

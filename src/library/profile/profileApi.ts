@@ -12,7 +12,7 @@ import {
 } from '../../core/routes/profilePaths';
 import { entriesFrom } from '../../core/state/paging';
 import { clampLibraryPageSize } from '../../titles/marks/libraryApi';
-import type { CursorPage } from '../../titles/records';
+import type { CursorPage } from '../../titles/types';
 
 const COUNTS = [
   'watchlist',

@@ -1,7 +1,7 @@
 import type { ApiRequestOptions } from '../../core/api/apiClient';
 import { logger } from '../../core/logger';
 import type { LocaleCode } from '../../i18n/locales';
-import type { CursorPage } from '../../titles/records';
+import type { CursorPage } from '../../titles/types';
 import type { CursorQuery } from './profileApi';
 import { useCursorList } from '../../community/screen/useCursorList';
 

@@ -1,6 +1,6 @@
 import { confirmDestructive } from '../../chrome/sheets/confirm';
 import { errorMessage } from '../../core/errors';
-import type { Warning } from '../../core/state/useRead';
+import type { Warning } from '../../core/logger';
 import { useToast } from '../../design/toast/ToastProvider';
 import { useWrite } from '../../forms/useWrite';
 import type { LocaleCode } from '../../i18n/locales';

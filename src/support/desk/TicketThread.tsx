@@ -1,10 +1,11 @@
 import { useScreenTitle } from '../../chrome/header/ScreenHeader';
 import type { ApiRequestOptions } from '../../core/api/apiClient';
 import { ApiError } from '../../core/errors';
+import type { Warning } from '../../core/logger';
 import { fields, text, type Fields } from '../../core/narrow';
 import { needed } from '../../core/needed';
 import { createEvent, useOnEvent } from '../../core/state/event';
-import { useRead, type Warning } from '../../core/state/useRead';
+import { useRead } from '../../core/state/useRead';
 import { ThreadGhost } from '../../design/pageGhosts';
 import type { FilePart } from '../../device/imagePicker';
 import type { LocaleCode } from '../../i18n/locales';

@@ -7,7 +7,8 @@ import { createStore, patchStore, useStore } from '../../core/state/store';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import { hasMoreCatalogPages } from '../listings';
-import type { CatalogReadResult, CursorPage } from '../records';
+import type { CatalogReadResult } from '../records';
+import type { CursorPage } from '../types';
 
 /** What a page says beside its items is the listing's own. */
 type Page<T, More> = CursorPage<T> & More;

@@ -12,7 +12,7 @@ import { PrimaryButton } from '../../../forms/buttons';
 import { FormError } from '../../../forms/formTexts';
 import { t } from '../../../i18n/translate';
 import { AuthenticatorCodeField, CODE_LENGTH } from './CodeEntry';
-import type { StepProps, TwoFactorMode } from './TwoFactorScreen';
+import type { StepProps, TwoFactorMode } from './steps';
 
 const QR_PX = 200;
 

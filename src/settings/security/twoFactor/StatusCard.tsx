@@ -10,7 +10,7 @@ import { FontSize, MIN_TOUCH_TARGET, Radius, Spacing } from '../../../design/the
 import { PrimaryButton } from '../../../forms/buttons';
 import { FormError } from '../../../forms/formTexts';
 import { t } from '../../../i18n/translate';
-import type { StepProps, TwoFactorMode } from './TwoFactorScreen';
+import type { StepProps, TwoFactorMode } from './steps';
 
 export function StatusCard({
   locale,

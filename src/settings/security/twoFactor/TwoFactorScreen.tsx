@@ -26,23 +26,8 @@ import { BackupCodesCard } from './BackupCodesCard';
 import { DisableCard, RegenerateCard } from './proofCards';
 import { SetupCard } from './SetupCard';
 import { StatusCard, TwoFactorGhost } from './StatusCard';
+import type { StepProps, TwoFactorMode } from './steps';
 import { unsavedCodes, type IssuedCodes } from './unsavedCodes';
-
-export type TwoFactorMode =
-  | { kind: 'status' }
-  | { kind: 'setup'; qr: string; secret: string; otpauth: string }
-  | IssuedCodes
-  | { kind: 'disable' }
-  | { kind: 'regenerate' };
-
-/** What a card needs of the step that it offers. */
-export type StepProps = {
-  locale: LocaleCode;
-  busy: boolean;
-  message: string | null;
-  onClearMessage: () => void;
-  onBack: () => void;
-};
 
 /** What a step did to the account. */
 type Change = 'enable' | 'disable' | 'regenerate';

@@ -7,7 +7,7 @@ import { Field } from '../../../forms/Field';
 import { FormError } from '../../../forms/formTexts';
 import { t } from '../../../i18n/translate';
 import { CodeEntry, isWhole, NO_CODE, type TypedCode } from './CodeEntry';
-import type { StepProps } from './TwoFactorScreen';
+import type { StepProps } from './steps';
 
 /** For these steps the member proves once more who they are. */
 
