@@ -7,7 +7,7 @@ import { resetBackend, resettable } from './state';
 const KINDS = ['slow', 'limited', 'broken', 'malformed', 'silent', 'stalled', 'lost', 'error'] as const;
 
 /** What goes wrong, on one path of the API or on all, for the next `times` requests or until it is lifted. */
-type Fault = {
+export type Fault = {
   kind: (typeof KINDS)[number];
   path?: string;
   method?: string;

@@ -2,7 +2,6 @@ import { fireEvent, render, screen } from '@testing-library/react-native';
 
 import { trouble } from '../../tools/jest/control';
 import { InApp } from '../../tools/jest/inApp';
-import { ChromePostureProvider, DEFAULT_CHROME_POSTURE } from '../chrome/screen/posture';
 import { appRouter } from '../navigation/routerBinding';
 import { homePlanStore } from './feed/planStore';
 import { usePickForMe } from './head/PickForMeSheet';
@@ -13,10 +12,10 @@ const push = jest.spyOn(appRouter, 'push').mockImplementation(() => {});
 function Home() {
   const { chip, sheet } = usePickForMe('en');
   return (
-    <ChromePostureProvider value={{ ...DEFAULT_CHROME_POSTURE, homeRowDoor: true }}>
+    <>
       <HomeScreen locale="en" app="lumora" presentation="card" topBar={{ pickForMe: chip }} />
       {sheet}
-    </ChromePostureProvider>
+    </>
   );
 }
 

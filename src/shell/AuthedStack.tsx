@@ -5,7 +5,7 @@ import { useState } from 'react';
 import { AdsSdkGate } from '../adNetworks/AdsSdkGate';
 import { AuthProvider } from '../auth/AuthProvider';
 import { AccountMenuExtrasProvider } from '../chrome/account/accountMenuExtras';
-import { ChromePostureProvider } from '../chrome/screen/posture';
+import { ChromePostureProvider, LUMORA_POSTURE } from '../chrome/screen/posture';
 import {
   CommunityStaffShellProvider,
   type CommunityStaffShell,
@@ -35,7 +35,7 @@ import { HandoffProbeBar } from './receivers/HandoffProbeBar';
 import { MagicLinkReceiver } from './receivers/MagicLinkReceiver';
 import { OAuthCallbackListener } from './receivers/OAuthCallbackListener';
 import { PushRegistration } from './receivers/PushRegistration';
-import { LUMORA_ACCOUNT_MENU, LUMORA_POSTURE } from './startup';
+import { LUMORA_ACCOUNT_MENU } from './startup';
 
 export function AuthedStack() {
   const locale = useAppLocale();

@@ -11,7 +11,6 @@ import { setNativeRedirectUri } from '../auth/oauth/redirectUri';
 import { addSignOutStep } from '../auth/signOutSteps';
 import type { AccountMenuExtras } from '../chrome/account/accountMenuExtras';
 import { enableInAppReview } from '../chrome/review/reviewPrompt';
-import type { ChromePosture } from '../chrome/screen/posture';
 import { LUMORA_IDENTITY_ORDERS, LUMORA_PACKAGE } from '../core/app/appIdentity';
 import { openRateListing, rateListingAvailable } from '../core/app/distribution';
 import { otaReloadBoot } from '../core/app/reloadGuard';
@@ -46,7 +45,6 @@ export const LUMORA_LINK_PREFIX = identityOrder === undefined ? '' : `/${identit
 export const OAUTH_CALLBACK_URI = `${LUMORA_PACKAGE}://auth/callback`;
 setLumoraLinkPrefix(LUMORA_LINK_PREFIX);
 
-export const LUMORA_POSTURE: ChromePosture = { account: 'none', optimisticSave: true, homeRowDoor: true };
 /** Whether there is a store page to rate the app on is asked once: it doesn't change while the app runs. */
 export const LUMORA_ACCOUNT_MENU: AccountMenuExtras = {
   memberPage: true,

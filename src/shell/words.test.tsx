@@ -5,7 +5,7 @@ import { getMockConfig, renderRouter, screen } from 'expo-router/testing-library
 import { collectionId, publicId } from '../../backend/data/publicIds';
 import { SHOWCASE } from '../../backend/data/showcase';
 import { FREQUENT_WRITER } from '../../backend/data/supportRequests';
-import { control, lastMessage, trouble } from '../../tools/jest/control';
+import { control, lastMessage, trouble, type Trouble } from '../../tools/jest/control';
 import { signIn } from '../../tools/jest/session';
 import { communityAgeGateStore, communityPushAskStore } from '../community/communityStorage';
 import { listCommunityQuickReplies } from '../community/thread/dock/quickReplies/quickRepliesApi';
@@ -260,7 +260,7 @@ test.each(Object.entries(FORMS))('%s is never lost, and arrives once', async (_,
     fireEvent.changeText(await screen.findByLabelText(form.field), words);
   };
   const [method, to] = form.to.split(' ');
-  const meet = (kind: string, details: object = {}) =>
+  const meet = (kind: Trouble['kind'], details: object = {}) =>
     trouble({ kind, method, path: to, times: 1, ...details });
   const arrives = (words: string) =>
     waitFor(async () => {

@@ -1,7 +1,11 @@
 import { backend } from '../../backend/app';
 import type { SentMessage } from '../../backend/auth/messages';
+import type { Fault } from '../../backend/control';
 
-type Fault = { kind: string; path?: string; method?: string; times?: number; [detail: string]: unknown };
+export type Trouble = Partial<Omit<Fault, 'kind' | 'details'>> & {
+  kind: Fault['kind'];
+  [detail: string]: unknown;
+};
 
 /** Tells the stand-in backend how to be: `control('/catalogue', { extraTitles: 200 })`. */
 export function control(path: string, body: object = {}, method = 'POST') {
@@ -10,7 +14,10 @@ export function control(path: string, body: object = {}, method = 'POST') {
 }
 
 /** Makes trouble on one path of the API or on all. `backend/control.ts` has the kinds. */
-export const trouble = (fault: Fault) => control('/faults', fault);
+export async function trouble(fault: Trouble): Promise<void> {
+  const answer = await control('/faults', fault);
+  if (!answer.ok) throw new Error(`The stand-in backend refuses this trouble: ${await answer.text()}`);
+}
 
 /** What the stand-in backend sent last, with its code. */
 export async function lastMessage(): Promise<SentMessage> {

@@ -16,6 +16,8 @@ export const DEFAULT_CHROME_POSTURE: ChromePosture = Object.freeze({
   homeRowDoor: false,
 });
 
+export const LUMORA_POSTURE: ChromePosture = { account: 'none', optimisticSave: true, homeRowDoor: true };
+
 const PostureContext = createContext(DEFAULT_CHROME_POSTURE);
 
 export function ChromePostureProvider({ value, children }: { value: ChromePosture; children: ReactNode }) {

@@ -37,8 +37,8 @@ test('the list goes on over a page without posts, and has each post once', async
 test('a place that the backend forgot starts the list over once, and then says what is wrong', async () => {
   const list = await openFeed();
   const first = ids(list);
-  const refusal = { kind: 'error', status: 400, errorCode: 'CURSOR_INVALID', message: 'Lost', times: 1 };
-  await trouble({ ...refusal, path: '/community/feed' });
+  const refusal = { status: 400, errorCode: 'CURSOR_INVALID', message: 'Lost', times: 1 };
+  await trouble({ ...refusal, kind: 'error', path: '/community/feed' });
   list.loadMore();
   await settled(list);
   expect(list.store.get().moreError).toBeNull();

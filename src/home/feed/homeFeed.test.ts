@@ -1,4 +1,4 @@
-import { control, trouble } from '../../../tools/jest/control';
+import { control, trouble, type Trouble } from '../../../tools/jest/control';
 import { readHomeAhead } from './homeAhead';
 import { createHomeFeed, type HomeFeed } from './homeFeed';
 import { HOME_PLAN_FRESH_MS, homePlanKeyFor, homePlanStore } from './planStore';
@@ -137,7 +137,7 @@ test('a missing page waits for the person; a failed refresh changes nothing', as
   expect(rowKeys(feed).length).toBeGreaterThan(rows.length);
 });
 
-test.each([
+test.each<[string, number, Trouble, object]>([
   ['nothing stored: a failure', 0, { kind: 'broken' }, { phase: 'error', error: { prelaunch: false } }],
   ['a page from last week: that page', 6, { kind: 'broken' }, { phase: 'ready', error: null }],
   ['a page that is too old: a failure', 8, { kind: 'broken' }, { phase: 'error' }],

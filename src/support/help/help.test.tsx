@@ -1,7 +1,7 @@
 import { fireEvent, waitFor } from '@testing-library/react-native';
 import { renderRouter, screen } from 'expo-router/testing-library';
 
-import { control, trouble } from '../../../tools/jest/control';
+import { control, trouble, type Trouble } from '../../../tools/jest/control';
 import { InApp } from '../../../tools/jest/inApp';
 import { HelpCategorySlugArticleSlugRoute, HelpCategorySlugIndexRoute, HelpIndexRoute } from './helpRoutes';
 import { firstStrongDirection } from './rules';
@@ -45,12 +45,15 @@ test('the help centre shows what this app has, and a search what was found for i
   await screen.findByText(/^Mark your post as a spoiler/);
 });
 
-test.each(['broken', 'malformed'])('a %s help centre comes back with one press', async (kind) => {
-  await trouble({ kind, path: '/faq/categories', times: 1 });
-  open('');
-  fireEvent.press(await screen.findByRole('button', { name: 'Try again' }));
-  await screen.findByText('Topics');
-});
+test.each<Trouble['kind']>(['broken', 'malformed'])(
+  'a %s help centre comes back with one press',
+  async (kind) => {
+    await trouble({ kind, path: '/faq/categories', times: 1 });
+    open('');
+    fireEvent.press(await screen.findByRole('button', { name: 'Try again' }));
+    await screen.findByText('Topics');
+  },
+);
 
 test('a page that is gone says so, and one that this app hasn’t isn’t asked for', async () => {
   open('/downloads/nothing');
