@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import type { ComponentType, ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
 import type { LocaleCode } from '../i18n/locales';
@@ -22,6 +22,10 @@ export type AsyncBoundaryProps = {
   /** What stands in for the content while it loads; a list's ghost without it. */
   loading?: ReactNode;
   fill?: boolean;
+  /** Given where other parts of the page stand around it: the words are quiet then, and this button follows them. */
+  InlineRetry?: ComponentType<{ label: string; onPress: () => void }>;
+  /** Of the inline words. */
+  testID?: string;
   children?: ReactNode;
 };
 
@@ -36,12 +40,26 @@ export function AsyncBoundary({
   emptyMessage,
   loading,
   fill = false,
+  InlineRetry,
+  testID,
   children,
 }: AsyncBoundaryProps) {
   useSharedRetry(phase === 'error' && !retryDisabled ? onRetry : undefined);
   const pressRetry = useRetryPress(onRetry);
   const { colors } = useTheme();
 
+  if (InlineRetry && (phase === 'error' || phase === 'empty')) {
+    const words =
+      phase === 'error'
+        ? errorMessage || t(locale, 'errors.unexpected')
+        : emptyMessage || t(locale, 'common.noResults');
+    return (
+      <View style={styles.inline} testID={testID}>
+        <Text style={[Type.small, { color: colors.textMuted }]}>{words}</Text>
+        {phase === 'error' && <InlineRetry label={t(locale, 'common.retry')} onPress={pressRetry} />}
+      </View>
+    );
+  }
   switch (phase) {
     case 'loading':
       return (
@@ -87,6 +105,7 @@ export function AsyncBoundary({
 
 const styles = StyleSheet.create({
   fill: { flexGrow: 1 },
+  inline: { gap: Spacing.two, paddingVertical: Spacing.three },
   message: {
     flex: 1,
     alignItems: 'center',

@@ -18,7 +18,7 @@ import { RootOverlay } from '../design/toast/RootOverlay';
 import { ANIMATION_THREAD } from '../device/animationThread';
 import { isLayoutRTL } from '../i18n/layoutDirection';
 import { t } from '../i18n/translate';
-import { FacetGroup, RatingGroup, TextButton, type FilterGroupsProps } from './FilterGroups';
+import { DrawerTextButton, FacetGroup, RatingGroup, type FilterGroupsProps } from './FilterGroups';
 
 export type FilterDrawerProps = FilterGroupsProps & {
   open: boolean;
@@ -150,7 +150,7 @@ function DrawerHead({ locale, selectionCount, onClear, onClose }: FilterDrawerPr
       {selectionCount > 0 && <CountBadge count={selectionCount} testID="explore-drawer-count" />}
       <View style={styles.fill} />
       {selectionCount > 0 && (
-        <TextButton
+        <DrawerTextButton
           testID="explore-drawer-clear"
           label={t(locale, 'catalog.explore.clearFilters')}
           onPress={onClear}

@@ -4,8 +4,8 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Chip, CHIP_GAP } from '../chrome/controls/chips';
 import { CHROME_TEXT } from '../design/chromeText';
 import { letterSpacing } from '../design/letterSpacing';
-import { Pressable } from '../design/Pressable';
 import { EXPLORE_FILTER_DRAWER as DRAWER } from '../design/tables/surfaces';
+import { TextButton } from '../design/TextButton';
 import { useTheme } from '../design/theme/ThemeProvider';
 import { FontFamily } from '../design/theme/tokens';
 import type { LocaleCode } from '../i18n/locales';
@@ -68,7 +68,7 @@ export function FacetGroup({
         );
       })}
       {(expanded || shown.length < values.length) && (
-        <TextButton
+        <DrawerTextButton
           label={
             expanded
               ? t(locale, 'catalog.explore.showFewerValues')
@@ -136,23 +136,8 @@ function Group({
   );
 }
 
-export function TextButton({
-  label,
-  onPress,
-  testID,
-}: {
-  label: string;
-  onPress: () => void;
-  testID?: string;
-}) {
-  const { colors } = useTheme();
-  return (
-    <Pressable accessibilityRole="button" onPress={onPress} testID={testID} style={styles.textButton}>
-      <Text {...CHROME_TEXT} numberOfLines={1} style={[styles.textButtonLabel, { color: colors.text }]}>
-        {label}
-      </Text>
-    </Pressable>
-  );
+export function DrawerTextButton(button: { label: string; onPress: () => void; testID?: string }) {
+  return <TextButton {...button} underlined numberOfLines={1} style={styles.textButton} />;
 }
 
 const GROUP_TITLE_SPACING = DRAWER.groupLabelSizePx * DRAWER.groupLabelTrackingEm;
@@ -164,10 +149,5 @@ const styles = StyleSheet.create({
     fontSize: DRAWER.groupLabelSizePx,
   },
   chips: { flexDirection: 'row', flexWrap: 'wrap', gap: CHIP_GAP },
-  textButton: { minHeight: 36, justifyContent: 'center', paddingHorizontal: 6 },
-  textButtonLabel: {
-    fontFamily: FontFamily.medium,
-    fontSize: 13,
-    textDecorationLine: 'underline',
-  },
+  textButton: { alignSelf: 'auto', minHeight: 36, paddingHorizontal: 6 },
 });

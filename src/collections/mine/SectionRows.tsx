@@ -2,13 +2,12 @@ import { StyleSheet, Text, View } from 'react-native';
 
 import { TextBone } from '../../design/bones';
 import { HIDDEN } from '../../design/ghosts';
-import { Pressable } from '../../design/Pressable';
-import { useSharedRetry } from '../../design/sharedRetry';
 import { RAIL_GEOMETRY } from '../../design/tables/metrics';
 import { useTheme } from '../../design/theme/ThemeProvider';
-import { FontFamily, MIN_TOUCH_TARGET, Spacing, Type } from '../../design/theme/tokens';
+import { FontFamily, Spacing } from '../../design/theme/tokens';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
+import { NextPageFailure } from '../../lists/NextPageFailure';
 import type { PagedList } from '../../lists/paged/pagedList';
 import type { CollectionRecord } from '../records';
 import type { MyCollectionsSection } from './myCollectionsRows';
@@ -61,22 +60,16 @@ export function SectionHead({
 
 /** Says why cards are missing, and reads them again on a press. */
 export function SectionFailure({ locale, section, list }: SectionProps) {
-  const { colors } = useTheme();
-  const retry = list.phase === 'error' ? list.reload : list.retryMore;
-  useSharedRetry(retry);
   return (
-    <View style={styles.failure} testID={`mylist-collections-failed-${section}`}>
-      <Text style={[Type.small, { color: colors.danger }]}>
-        {list.error ?? list.moreError ?? t(locale, 'library.common.loadFailed')}
-      </Text>
-      <Pressable
-        accessibilityRole="button"
-        onPress={retry}
-        style={styles.retry}
-        testID={`mylist-collections-retry-${section}`}
-      >
-        <Text style={[Type.smallSemibold, { color: colors.text }]}>{t(locale, 'common.retry')}</Text>
-      </Pressable>
+    <View testID={`mylist-collections-failed-${section}`}>
+      <NextPageFailure
+        locale={locale}
+        message={list.error ?? list.moreError ?? t(locale, 'library.common.loadFailed')}
+        onRetry={list.phase === 'error' ? list.reload : list.retryMore}
+        flush
+        testID={`mylist-collections-more-${section}`}
+        retryTestID={`mylist-collections-retry-${section}`}
+      />
     </View>
   );
 }
@@ -87,10 +80,4 @@ const styles = StyleSheet.create({
   title: { fontFamily: FontFamily.bold, fontSize: headTitleSizePx },
   count: { fontFamily: FontFamily.regular, fontSize: headCountSizePx },
   countGhost: { width: 72 },
-  failure: { alignItems: 'flex-start', gap: Spacing.one },
-  retry: {
-    minWidth: MIN_TOUCH_TARGET,
-    minHeight: MIN_TOUCH_TARGET,
-    justifyContent: 'center',
-  },
 });

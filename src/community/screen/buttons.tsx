@@ -4,6 +4,7 @@ import { CHROME_TEXT } from '../../design/chromeText';
 import { ChatBubbleIcon } from '../../design/icons';
 import { Pressable } from '../../design/Pressable';
 import { actionFill, actionFillDisabled, actionLabel, actionLabelDisabled } from '../../design/sharedStyles';
+import { TextButton } from '../../design/TextButton';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { FontFamily, FontSize, MIN_TOUCH_TARGET, Radius, Spacing, Type } from '../../design/theme/tokens';
 import type { LocaleCode } from '../../i18n/locales';
@@ -51,33 +52,15 @@ export function CommunityPrimaryButton({
 }
 
 export function CommunityTextButton({
-  label,
-  onPress,
-  disabled = false,
   accent = false,
-  testID,
-  accessibilityLabel,
+  ...button
 }: ButtonProps & {
   disabled?: boolean;
   /** The one of several that leads on. */
   accent?: boolean;
 }) {
   const { colors } = useTheme();
-  const ink = accent ? colors.accent : colors.text;
-  return (
-    <Pressable
-      accessibilityRole="button"
-      accessibilityLabel={accessibilityLabel}
-      accessibilityState={disabled ? { disabled } : undefined}
-      onPress={disabled ? undefined : onPress}
-      testID={testID}
-      style={styles.text}
-    >
-      <Text {...CHROME_TEXT} style={[styles.textLabel, { color: disabled ? colors.textMuted : ink }]}>
-        {label}
-      </Text>
-    </Pressable>
-  );
+  return <TextButton {...button} color={accent ? colors.accent : colors.text} centred style={styles.text} />;
 }
 
 /** The two ways out of a sheet. */
@@ -135,7 +118,7 @@ export function CommunityReplyAction({
       style={styles.reply}
     >
       <ChatBubbleIcon size={15} color={colors.textMuted} />
-      <Text {...CHROME_TEXT} style={[styles.textLabel, { color: colors.textMuted }]}>
+      <Text {...CHROME_TEXT} style={[styles.replyLabel, { color: colors.textMuted }]}>
         {t(locale, 'community.post.reply')}
       </Text>
     </Pressable>
@@ -161,15 +144,7 @@ const styles = StyleSheet.create({
     borderRadius: Radius.full,
   },
   primaryLabel: { ...Type.smallSemibold, textAlign: 'center' },
-  text: {
-    alignSelf: 'flex-start',
-    minWidth: MIN_TOUCH_TARGET,
-    minHeight: MIN_TOUCH_TARGET,
-    paddingHorizontal: Spacing.two,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
-  textLabel: { fontFamily: FontFamily.medium, fontSize: FontSize.small, textAlign: 'center' },
+  text: { minWidth: MIN_TOUCH_TARGET, paddingHorizontal: Spacing.two },
   footer: {
     flexDirection: 'row',
     flexWrap: 'wrap',
@@ -185,4 +160,5 @@ const styles = StyleSheet.create({
     minWidth: MIN_TOUCH_TARGET,
     minHeight: COMMUNITY_DENSE_CONTROL_HEIGHT,
   },
+  replyLabel: { fontFamily: FontFamily.medium, fontSize: FontSize.small, textAlign: 'center' },
 });

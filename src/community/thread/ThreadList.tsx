@@ -7,6 +7,7 @@ import { useTheme } from '../../design/theme/ThemeProvider';
 import { FontFamily, Spacing, Type } from '../../design/theme/tokens';
 import { t } from '../../i18n/translate';
 import { CatalogList, type CatalogListHandle } from '../../lists/CatalogList';
+import { NextPageFailure } from '../../lists/NextPageFailure';
 import { CommunityTextButton } from '../screen/buttons';
 import { CommunityThreadReplyGhosts } from '../screen/skeletons';
 import { OpeningPost } from './OpeningPost';
@@ -81,7 +82,13 @@ export function ThreadList({
       footerGhost={<CommunityThreadReplyGhosts rows={2} afterRows />}
       footer={
         moreError !== null && (
-          <CommunityTextButton label={t(locale, 'common.retry')} onPress={pages.retryMore} />
+          <NextPageFailure
+            locale={locale}
+            message={null}
+            onRetry={pages.retryMore}
+            Button={CommunityTextButton}
+            testID="community-thread-more"
+          />
         )
       }
       testID="community-thread"

@@ -5,6 +5,7 @@ import { catalogKindFromRef } from '../../core/catalogRefs';
 import type { Read } from '../../core/state/useRead';
 import { GhostRegion, ListGhost } from '../../design/ghosts';
 import { letterSpacing } from '../../design/letterSpacing';
+import { TextButton } from '../../design/TextButton';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { FontFamily, FontSize, Spacing, Type } from '../../design/theme/tokens';
 import { displayName } from '../../device/nativeCore';
@@ -13,7 +14,7 @@ import { t } from '../../i18n/translate';
 import type { DownloadEncode } from '../downloadLinks';
 import type { HandoffReference } from '../handoffApi';
 import { BucketRow, MagnetRow, type BucketRowProps } from './FileRows';
-import { MetaNote, TextButton } from './linkControls';
+import { MetaNote } from './linkControls';
 
 const FORMAT = 'MP4';
 
@@ -88,6 +89,7 @@ export function MoreTab({
             {t(locale, 'errors.unexpected')}
           </Text>
           <TextButton
+            underlined
             label={t(locale, 'common.retry')}
             onPress={encodes.retry}
             testID="handoff-more-encodes-retry"

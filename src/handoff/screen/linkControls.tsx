@@ -6,6 +6,7 @@ import { useReduceMotion } from '../../design/deviceSignals';
 import type { NamedIcon } from '../../design/icons';
 import { Pressable } from '../../design/Pressable';
 import { actionFill, actionLabel } from '../../design/sharedStyles';
+import { TextButton } from '../../design/TextButton';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { FontFamily, FontSize, MIN_TOUCH_TARGET, Radius, Spacing, Type } from '../../design/theme/tokens';
 import { useLastingText } from '../../forms/lasting';
@@ -124,27 +125,6 @@ export function OptionButton({
   );
 }
 
-export function TextButton({
-  label,
-  onPress,
-  testID,
-  role = 'button',
-}: {
-  label: string;
-  onPress: () => void;
-  testID: string;
-  role?: 'button' | 'link';
-}) {
-  const { colors } = useTheme();
-  return (
-    <Pressable role={role} onPress={onPress} style={styles.textButton} testID={testID}>
-      <Text {...CHROME_TEXT} style={[styles.textButtonLabel, { color: colors.text }]}>
-        {label}
-      </Text>
-    </Pressable>
-  );
-}
-
 type NoteProps = LinkCallbacks & { locale: LocaleCode; id: string; prefix: string; phase: HandoffLinkPhase };
 
 /** Today's downloads are used up: every way on that there is. */
@@ -173,6 +153,7 @@ export function CappedNote({
       )}
       {!signedIn && (
         <TextButton
+          underlined
           role="link"
           label={t(locale, 'library.downloads.limit.signIn')}
           onPress={on.onSignIn}
@@ -180,6 +161,7 @@ export function CappedNote({
         />
       )}
       <TextButton
+        underlined
         label={t(locale, 'library.handoff.get.fresh')}
         onPress={on.onRefresh}
         testID={`${prefix}-capped-retry-${id}`}
@@ -209,6 +191,7 @@ export function ExpiredNote({
         {t(locale, 'library.handoff.get.expired')}
       </Text>
       <TextButton
+        underlined
         label={t(locale, 'library.handoff.get.fresh')}
         onPress={onRefresh}
         testID={`${prefix}-fresh-${id}`}
@@ -264,10 +247,4 @@ const styles = StyleSheet.create({
   tag: { fontFamily: FontFamily.bold, fontSize: 10, letterSpacing: 0.8 },
   note: { gap: Spacing.two },
   noteText: { ...Type.small, lineHeight: 18 },
-  textButton: { minHeight: MIN_TOUCH_TARGET, justifyContent: 'center', alignSelf: 'flex-start' },
-  textButtonLabel: {
-    fontFamily: FontFamily.medium,
-    fontSize: FontSize.small,
-    textDecorationLine: 'underline',
-  },
 });

@@ -3,12 +3,12 @@ import { StyleSheet, Text, View } from 'react-native';
 
 import { AsyncBoundary } from '../../design/AsyncBoundary';
 import { Pressable } from '../../design/Pressable';
-import { useSharedRetry } from '../../design/sharedRetry';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { FontFamily, FontSize, MIN_TOUCH_TARGET, Radius, Spacing, Type } from '../../design/theme/tokens';
 import type { RateLimit } from '../../forms/useRateLimit';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
+import { NextPageFailure, type RetryButtonProps } from '../../lists/NextPageFailure';
 import type { ItemStyle } from '../../titles/cards/itemStyles';
 import { HOME_GUTTER } from '../../titles/cards/posterGrid';
 import type { HomeFeedState } from '../feed/homeFeed';
@@ -86,22 +86,33 @@ export function PageFailure({
   disabled: boolean;
   onRetry: () => void;
 }) {
-  const { colors } = useTheme();
-  useSharedRetry(disabled ? undefined : onRetry);
   return (
-    <View testID="home-more-failed" style={styles.failure}>
-      <Text style={[Type.small, { color: colors.danger }]}>{message}</Text>
-      <Pressable
-        testID="home-more-retry"
-        accessibilityRole="button"
-        accessibilityState={{ disabled }}
+    <View testID="home-more-failed">
+      <NextPageFailure
+        locale={locale}
+        message={message}
         disabled={disabled}
-        onPress={onRetry}
-        style={[styles.retry, { borderColor: colors.border }, disabled && styles.disabled]}
-      >
-        <Text style={[styles.retryLabel, { color: colors.text }]}>{t(locale, 'common.retry')}</Text>
-      </Pressable>
+        onRetry={onRetry}
+        Button={OutlinedRetry}
+        style={styles.failure}
+        testID="home-more"
+      />
     </View>
+  );
+}
+
+function OutlinedRetry({ label, disabled = false, ...press }: RetryButtonProps) {
+  const { colors } = useTheme();
+  return (
+    <Pressable
+      {...press}
+      accessibilityRole="button"
+      accessibilityState={{ disabled }}
+      disabled={disabled}
+      style={[styles.retry, { borderColor: colors.border }, disabled && styles.disabled]}
+    >
+      <Text style={[styles.retryLabel, { color: colors.text }]}>{label}</Text>
+    </Pressable>
   );
 }
 
@@ -116,7 +127,7 @@ const styles = StyleSheet.create({
   },
   heading: { fontFamily: FontFamily.bold, fontSize: 17 },
   centred: { textAlign: 'center' },
-  failure: { alignItems: 'flex-start', gap: Spacing.two, paddingHorizontal: HOME_GUTTER },
+  failure: { gap: Spacing.two, paddingHorizontal: HOME_GUTTER },
   retry: {
     minWidth: MIN_TOUCH_TARGET,
     minHeight: MIN_TOUCH_TARGET,

@@ -6,18 +6,16 @@ import {
   textLinkInBoundsBox,
   textLinkPressedStyle,
 } from '../../chrome/controls/textLinks';
-import { CHROME_TEXT } from '../../design/chromeText';
+import { AsyncBoundary } from '../../design/AsyncBoundary';
 import { useSafeArea } from '../../design/contentInsets';
 import { letterSpacing } from '../../design/letterSpacing';
 import { ownDirection } from '../../design/ownDirection';
-import { Pressable } from '../../design/Pressable';
-import { useSharedRetry } from '../../design/sharedRetry';
 import { screenKeyboardBehavior, useWindowKeyboardOffset } from '../../design/sharedStyles';
+import { TextButton } from '../../design/TextButton';
 import type { ThemeColors } from '../../design/theme/palettes';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { FontFamily, FontSize, MIN_TOUCH_TARGET, Spacing, Type } from '../../design/theme/tokens';
 import type { LocaleCode } from '../../i18n/locales';
-import { t } from '../../i18n/translate';
 import { firstStrongDirection } from './rules';
 
 /** What the pages of the help centre and the support desk are made of. */
@@ -98,32 +96,13 @@ export function HelpText({
   );
 }
 
-export function HelpTextButton({
-  label,
-  onPress,
-  accessibilityLabel,
-  testID,
-}: {
+export function HelpTextButton(button: {
   label: string;
   onPress: () => void;
   accessibilityLabel?: string;
   testID?: string;
 }) {
-  const { colors } = useTheme();
-  return (
-    <Pressable
-      ripple="none"
-      accessibilityRole="button"
-      accessibilityLabel={accessibilityLabel}
-      onPress={onPress}
-      testID={testID}
-      style={({ pressed }) => [styles.textButton, textLinkPressedStyle(pressed)]}
-    >
-      <Text {...CHROME_TEXT} style={[styles.strong, { color: colors.text }]}>
-        {label}
-      </Text>
-    </Pressable>
-  );
+  return <TextButton {...button} pressedStyle={textLinkPressedStyle(true)} style={styles.textButton} />;
 }
 
 /** Says that there is nothing, and offers another try where that can help. */
@@ -138,12 +117,16 @@ export function HelpEmpty({
   onRetry?: () => void;
   testID?: string;
 }) {
-  useSharedRetry(onRetry);
   return (
-    <View style={styles.empty} testID={testID}>
-      <HelpText tone="muted">{message}</HelpText>
-      {onRetry && <HelpTextButton label={t(locale, 'common.retry')} onPress={onRetry} />}
-    </View>
+    <AsyncBoundary
+      phase={onRetry ? 'error' : 'empty'}
+      locale={locale}
+      errorMessage={message}
+      emptyMessage={message}
+      onRetry={onRetry}
+      InlineRetry={HelpTextButton}
+      testID={testID}
+    />
   );
 }
 
@@ -157,12 +140,5 @@ const styles = StyleSheet.create({
   },
   title: { fontSize: FontSize.h3 },
   body: { lineHeight: 20 },
-  strong: { fontFamily: FontFamily.medium, fontSize: FontSize.small },
-  textButton: {
-    ...textLinkInBoundsBox(TEXT_LINK_PAINT_PX),
-    minWidth: MIN_TOUCH_TARGET,
-    alignSelf: 'flex-start',
-    justifyContent: 'center',
-  },
-  empty: { gap: Spacing.two, paddingVertical: Spacing.three },
+  textButton: { ...textLinkInBoundsBox(TEXT_LINK_PAINT_PX), minWidth: MIN_TOUCH_TARGET },
 });
