@@ -156,27 +156,13 @@ export function isTransientFailure(error: unknown): boolean {
 }
 
 /** Whether an error spoke of a state that has ended: there was no connection, or nobody was signed in. */
-export function isOver(error: unknown, now = returns.get()): boolean {
+export function isOver(error: unknown, now: ReturnType<typeof returns.get>): boolean {
   if (error instanceof NetworkError) return error.metAt.online !== now.online;
   return error instanceof ApiError && error.isUnauthorized && error.metAt.signedIn !== now.signedIn;
 }
 
-/** Many forms keep only the text of an error. This is the last error that was worded so, if it can be over. */
-const worded = new Map<string, unknown>();
-
-export function isTextOver(message: string, now = returns.get()): boolean {
-  return isOver(worded.get(message), now);
-}
-
 /** The text to show for a failure. */
 export function errorMessage(error: unknown, locale: string): string {
-  const message = wordingOf(error, locale);
-  const canBeOver = error instanceof NetworkError || (error instanceof ApiError && error.isUnauthorized);
-  if (canBeOver && (!isOver(error) || !worded.has(message))) worded.set(message, error);
-  return message;
-}
-
-function wordingOf(error: unknown, locale: string): string {
   if (error instanceof ApiError && error.message) return error.message;
   if (error instanceof NetworkError)
     return t(locale, isDeviceOffline() ? 'errors.offline' : 'errors.network');

@@ -5,7 +5,7 @@ import { HAIRLINE } from '../design/sharedStyles';
 import { AUTH_NATIVE_SHELL, NOTICE_SHEET } from '../design/tables/surfaces';
 import { useTheme } from '../design/theme/ThemeProvider';
 import { FontFamily, FontSize, Spacing } from '../design/theme/tokens';
-import { useLastingText } from './lasting';
+import { useProblemText } from './lasting';
 
 export function Head({
   title,
@@ -51,9 +51,9 @@ export function Note({ children, centered = false }: { children: ReactNode; cent
 }
 
 /** What went wrong with the form as a whole. */
-export function FormError({ message }: { message?: string | null }) {
+export function FormError({ message }: { message?: unknown }) {
   const { colors } = useTheme();
-  const text = useLastingText(message);
+  const text = useProblemText(message);
   if (!text) return null;
   return (
     <Text
@@ -67,9 +67,9 @@ export function FormError({ message }: { message?: string | null }) {
 }
 
 /** What is wrong with one field of the form. */
-export function FieldError({ message }: { message?: string | null }) {
+export function FieldError({ message }: { message?: unknown }) {
   const { colors } = useTheme();
-  const text = useLastingText(message);
+  const text = useProblemText(message);
   if (!text) return null;
   return (
     <Text accessibilityLiveRegion="polite" style={[styles.fieldError, { color: colors.danger }]}>

@@ -97,8 +97,8 @@ test.each([
 ])('an error that speaks of %s goes when that does, and comes again', (_, meet, mend, stays) => {
   const fail = () => {
     setDeviceOffline(true);
-    const message = errorMessage(meet(), 'en');
-    return { message, form: <FormError message={message} /> };
+    const error = meet();
+    return { message: errorMessage(error, 'en'), form: <FormError message={error} /> };
   };
   const { message, form } = fail();
   render(form, { wrapper: InApp });

@@ -35,7 +35,7 @@ export type HandoffLinkPhase =
   | { kind: 'ready'; expiresAt: number; actionError?: string }
   | { kind: 'expired' }
   | { kind: 'unavailable' }
-  | { kind: 'failed'; message: string }
+  | { kind: 'failed'; message: string; error: unknown }
   | { kind: 'capped'; message: string; rewardedResetAvailable?: true };
 
 export type HandoffLinkTarget = { contentItemId: string; contentVideoId?: string };
@@ -195,7 +195,7 @@ export function createHandoffLinks(ways: () => HandoffScreenWays, contentItemId?
       return cappedPhase(error, locale, error.metadata?.rewardedResetAvailable === true);
     }
     logger.warn('HandoffLinks', 'link mint failed', { error });
-    return { kind: 'failed', message: errorMessage(error, locale) };
+    return { kind: 'failed', message: errorMessage(error, locale), error };
   }
 
   /** The link to act on, and whether it was minted for this very action. */

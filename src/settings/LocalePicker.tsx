@@ -2,14 +2,13 @@ import { useRef, useState } from 'react';
 import { ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 
 import { AppSheet } from '../chrome/sheets/AppSheet';
-import { errorMessage } from '../core/errors';
 import { logger } from '../core/logger';
 import { CheckIcon, ChevronForwardIcon, LanguageIcon } from '../design/icons';
 import { Pressable } from '../design/Pressable';
 import { ListRow, selectedFill, selectedInk } from '../design/rows';
 import { useTheme } from '../design/theme/ThemeProvider';
 import { FontFamily, FontSize, MIN_TOUCH_TARGET, Radius, Spacing, Type } from '../design/theme/tokens';
-import { useLastingText } from '../forms/lasting';
+import { useProblemText } from '../forms/lasting';
 import { fetchOtherCatalogues } from '../i18n/catalogues';
 import { useLocaleContext } from '../i18n/LocaleProvider';
 import { isSupportedLocale, LOCALE_NAMES, SUPPORTED_LOCALES, type LocaleCode } from '../i18n/locales';
@@ -24,8 +23,8 @@ export function LocalePicker({ testID = 'locale-picker' }: { testID?: string }) 
   const { colors } = useTheme();
   const { locale, setLocale } = useLocaleContext();
   const [isOpen, setOpen] = useState(false);
-  const [error, setError] = useState<string | null>(null);
-  const errorText = useLastingText(error);
+  const [error, setError] = useState<unknown>(null);
+  const errorText = useProblemText(error);
   const lastPick = useRef(0);
 
   const pick = async (code: LocaleCode) => {
@@ -37,7 +36,7 @@ export function LocalePicker({ testID = 'locale-picker' }: { testID?: string }) 
       await setLocale(code);
     } catch (failure) {
       logger.warn('LocalePicker', 'language change refused', failure);
-      if (own === lastPick.current) setError(errorMessage(failure, locale));
+      if (own === lastPick.current) setError(failure);
     }
   };
 

@@ -47,7 +47,7 @@ export function ConsentForm({
   const { replaceUrl } = useLocaleRouter(locale);
   const [ownTicks, setOwnTicks] = useState(NO_TICKS);
   const [isAccepted, setAccepted] = useState(false);
-  const [message, setMessage] = useState<string | null>(null);
+  const [message, setMessage] = useState<unknown>(null);
   const limit = useRateLimit();
 
   const ticks = givenTicks ?? ownTicks;
@@ -75,7 +75,7 @@ export function ConsentForm({
     {
       onFailed(error) {
         logger.warn('Consent', 'submit failed', error);
-        handleApiCatchError(error, locale, setMessage, limit.setRateLimited, replaceUrl);
+        handleApiCatchError(error, locale, () => setMessage(error), limit.setRateLimited, replaceUrl);
         // The member's record then names the versions that count now.
         if (error instanceof ApiError && error.errorCode === 'LEGAL_VERSION_NOT_CURRENT') void refreshUser();
       },

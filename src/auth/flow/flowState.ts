@@ -35,7 +35,8 @@ export type FlowState = {
   step: AuthFlowStep;
   /** An operation runs. */
   busy: boolean;
-  formError: string | null;
+  /** A text, or the error itself. */
+  formError: unknown;
   fieldError: string | null;
   /** Tries again what failed and can't be asked for by a button of the form. */
   retry: (() => void) | null;

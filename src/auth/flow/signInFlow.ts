@@ -1,7 +1,7 @@
 import type { RefObject } from 'react';
 import type { TextInput } from 'react-native';
 
-import { ApiError, errorMessage, isAbortError } from '../../core/errors';
+import { ApiError, isAbortError } from '../../core/errors';
 import { logger } from '../../core/logger';
 import { fields } from '../../core/narrow';
 import type { AuthContextValue } from '../../core/session/authContext';
@@ -109,7 +109,7 @@ export function createSignInFlow(firstStep: AuthFlowStep) {
     if (isAbortError(error)) return;
     logger.warn('AuthFlow', what, error);
     if (error instanceof ApiError) await route(error);
-    else change({ formError: errorMessage(error, surroundings().locale) });
+    else change({ formError: error });
   }
 
   /** For a refusal without a place of its own on the form. */

@@ -27,22 +27,23 @@ export function GatePage({ children, testID }: { children: ReactNode; testID?: s
 }
 
 export type GateFailure = {
-  message: string | null;
-  setMessage: (message: string | null) => void;
+  message: unknown;
+  setMessage: (message: unknown) => void;
   limit: RateLimit;
   /** Says what went wrong, unless the person is being taken elsewhere. */
   show: (error: unknown) => void;
 };
 
 export function useGateFailure(locale: LocaleCode): GateFailure {
-  const [message, setMessage] = useState<string | null>(null);
+  const [message, setMessage] = useState<unknown>(null);
   const limit = useRateLimit();
   const { replaceUrl } = useLocaleRouter(locale);
   return {
     message,
     setMessage,
     limit,
-    show: (error) => handleApiCatchError(error, locale, setMessage, limit.setRateLimited, replaceUrl),
+    show: (error) =>
+      handleApiCatchError(error, locale, () => setMessage(error), limit.setRateLimited, replaceUrl),
   };
 }
 

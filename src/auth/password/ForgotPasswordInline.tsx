@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { errorMessage } from '../../core/errors';
 import { useAuth } from '../../core/session/authContext';
 import { LIST_DIVIDER_WIDTH } from '../../design/rows';
 import { useTheme } from '../../design/theme/ThemeProvider';
@@ -81,7 +80,7 @@ export function ForgotPasswordInline({
           />
         </>
       )}
-      <FormError message={reset.error === null ? null : errorMessage(reset.error, locale)} />
+      <FormError message={reset.error} />
       <LinkButton
         label={t(locale, 'common.cancel')}
         onPress={cancel}

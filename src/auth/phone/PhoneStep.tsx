@@ -27,7 +27,7 @@ export type PhoneStepProps = {
   /** Nothing may be sent now. */
   disabled: boolean;
   fieldError: string | null;
-  formError: string | null;
+  formError: unknown;
   rateLimitNote: ReactNode;
   /** The way out by mail stands above the ways to send. */
   emailFirst?: boolean;

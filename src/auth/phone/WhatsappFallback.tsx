@@ -24,7 +24,7 @@ export function WhatsappFallback({
 }: {
   locale: LocaleCode;
   offer: WhatsappFallbackOffer;
-  formError: string | null;
+  formError: unknown;
   fieldError: string | null;
   rateLimitNote: ReactNode;
   busy: boolean;

@@ -4,12 +4,12 @@ import { Text } from 'react-native';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { Type } from '../../design/theme/tokens';
 import { announce } from '../../device/accessibility';
-import { useLastingText } from '../../forms/lasting';
+import { useProblemText } from '../../forms/lasting';
 
 /** Why the last change of a setting wasn't saved, above the settings. */
-export function WriteError({ message, testID }: { message: string | null; testID?: string }) {
+export function WriteError({ message, testID }: { message: unknown; testID?: string }) {
   const { colors } = useTheme();
-  const text = useLastingText(message);
+  const text = useProblemText(message);
   useEffect(() => {
     if (text) announce(text);
   }, [text]);

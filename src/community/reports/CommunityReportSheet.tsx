@@ -10,7 +10,7 @@ import { ListRow, selectedFill, selectedInk } from '../../design/rows';
 import { focusSheetField } from '../../design/textInput';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { Radius, Spacing, Type } from '../../design/theme/tokens';
-import { useLastingText } from '../../forms/lasting';
+import { useLastingError } from '../../forms/lasting';
 import { useLetter } from '../../forms/useLetter';
 import { useRateLimit } from '../../forms/useRateLimit';
 import type { LocaleCode } from '../../i18n/locales';
@@ -83,8 +83,8 @@ function Form({
 }) {
   const { colors } = useTheme();
   const [step, setStep] = useState<'reason' | 'details'>('reason');
-  const [problem, setProblem] = useState<string | null>(null);
-  const problemText = useLastingText(problem);
+  const [failure, setFailure] = useState<unknown>(null);
+  const problem = useLastingError(failure);
   const { isRateLimited, retryAfter, setRateLimited } = useRateLimit();
 
   const problemOf = (error: unknown) => fieldProblem(error) ?? errorMessage(error, locale);
@@ -102,7 +102,7 @@ function Form({
       logger.error('CommunityReport', 'report failed', error, { userImpact: 'shown' });
       const wait = rateLimitWait(error);
       if (wait !== null) setRateLimited(wait);
-      setProblem(problemOf(error));
+      setFailure(error);
     },
     sentText: t(locale, 'catalog.report.successTitle'),
     failureText: problemOf,
@@ -113,7 +113,7 @@ function Form({
   const held = !inDetails || !isCommunityReportSubmittable(reason, note) || report.busy || isRateLimited;
   const submit = () => {
     if (held || !reason) return;
-    setProblem(null);
+    setFailure(null);
     report.send();
   };
   const cancel = async () => {
@@ -141,9 +141,9 @@ function Form({
             note={note}
             onChange={(typed) => report.change({ note: typed })}
           />
-          {problemText !== null && (
+          {problem !== null && (
             <Text accessibilityLiveRegion="polite" style={[Type.small, { color: colors.danger }]}>
-              {problemText}
+              {problemOf(problem)}
             </Text>
           )}
           {isRateLimited && (

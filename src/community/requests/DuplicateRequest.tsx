@@ -11,7 +11,7 @@ import { Pressable } from '../../design/Pressable';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { Spacing, Type } from '../../design/theme/tokens';
 import { useToast } from '../../design/toast/ToastProvider';
-import { useLastingText } from '../../forms/lasting';
+import { useProblemText } from '../../forms/lasting';
 import { useRateLimit } from '../../forms/useRateLimit';
 import { useWrite } from '../../forms/useWrite';
 import type { LocaleCode } from '../../i18n/locales';
@@ -40,8 +40,8 @@ export function DuplicateRequest({
   const rateLimit = useRateLimit();
   const [isJoined, setJoined] = useState(false);
   const [note, setNote] = useState<string | null>(null);
-  const [error, setError] = useState<string | null>(null);
-  const errorText = useLastingText(error);
+  const [error, setError] = useState<unknown>(null);
+  const errorText = useProblemText(error);
 
   const write = (join: boolean) => (join ? joinCommunityRequest(postId) : leaveCommunityRequest(postId));
   const noteAfter = (join: boolean, { joined = join, changed = false }) => {
@@ -74,7 +74,7 @@ export function DuplicateRequest({
       const wait = rateLimitWait(failure);
       if (wait !== null) rateLimit.setRateLimited(wait);
       logger.error(LOG, 'duplicate me-too failed', failure, { userImpact: 'shown' });
-      setError(errorMessage(failure, locale));
+      setError(failure);
     },
   });
 

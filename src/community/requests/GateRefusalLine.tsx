@@ -2,7 +2,6 @@ import { Text } from 'react-native';
 
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { Type } from '../../design/theme/tokens';
-import { useLastingText } from '../../forms/lasting';
 import type { CommunityContentGateRefusal } from '../model/rules/contentGate';
 
 /** Below a field: why the backend doesn't take its text. Only what the author can mend is an error of theirs. */
@@ -12,9 +11,7 @@ export function CommunityGateRefusalLine({
   refusal: Pick<CommunityContentGateRefusal, 'fix' | 'message'>;
 }) {
   const { colors } = useTheme();
-  const { fix } = refusal;
-  const message = useLastingText(refusal.message);
-  if (!message) return null;
+  const { fix, message } = refusal;
   return (
     <Text
       accessibilityRole={fix ? 'alert' : undefined}

@@ -11,7 +11,7 @@ import { useTheme } from '../../design/theme/ThemeProvider';
 import { MIN_TOUCH_TARGET, Spacing, Type } from '../../design/theme/tokens';
 import { useToast } from '../../design/toast/ToastProvider';
 import { announce } from '../../device/accessibility';
-import { useLastingText } from '../../forms/lasting';
+import { useLastingError } from '../../forms/lasting';
 import { useRateLimit } from '../../forms/useRateLimit';
 import { useSendWhenBack } from '../../forms/useSendWhenBack';
 import { useWrite } from '../../forms/useWrite';
@@ -92,8 +92,8 @@ export function CommunityRequestSheet({
   const { body, chips } = givenDraft ?? ownDraft;
   const setDraft = setGivenDraft ?? setOwnDraft;
   const [duplicate, setDuplicate] = useState<string | null>(null);
-  const [error, setError] = useState<string | null>(null);
-  const errorText = useLastingText(error);
+  const [failure, setFailure] = useState<unknown>(null);
+  const error = useLastingError(failure);
 
   const target = communityMentionRanges(body, chips)[0]?.chip;
   const targetContentItemId = target?.targetId ?? null;
@@ -144,7 +144,7 @@ export function CommunityRequestSheet({
       if (wait !== null) rateLimit.setRateLimited(wait);
       if (!(error instanceof ApiError))
         logger.error('CommunityRequest', 'request failed', error, { userImpact: 'shown' });
-      setError(sendFailureText(error, locale));
+      setFailure(error);
     },
     failureText: (error) => sendFailureText(error, locale),
   });
@@ -189,9 +189,9 @@ export function CommunityRequestSheet({
           onOpenRecord={onOpenRecord}
         />
       )}
-      {errorText !== null && (
+      {error !== null && (
         <Text accessibilityRole="alert" style={[Type.small, { color: colors.danger }]}>
-          {errorText}
+          {sendFailureText(error, locale)}
         </Text>
       )}
       <CountdownLine locale={locale} rateLimit={rateLimit} />
@@ -203,7 +203,7 @@ export function CommunityRequestSheet({
         }}
         primaryLabel={t(locale, 'community.request.submit')}
         onPrimary={() => {
-          setError(null);
+          setFailure(null);
           send.run(body, targetContentItemId);
         }}
         held={!isSendable || rateLimit.isRateLimited}

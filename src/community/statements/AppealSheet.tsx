@@ -117,7 +117,7 @@ function Appeal({
           </Text>
         )}
       </ScrollView>
-      <FieldError message={failure === null ? null : errorMessage(failure, locale)} />
+      <FieldError message={failure} />
       <CommunitySheetFooter
         cancelLabel={t(locale, 'common.cancel')}
         onCancel={onClose}

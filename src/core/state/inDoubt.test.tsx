@@ -1,6 +1,6 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 
-import { trouble } from '../../../tools/jest/control';
+import { trouble, type Trouble } from '../../../tools/jest/control';
 import { signIn } from '../../../tools/jest/session';
 import { usePagedList } from '../../lists/paged/pagedList';
 import { apiDelete, apiGet, apiPatch, apiPost } from '../api/apiClient';
@@ -10,7 +10,7 @@ import { useRead } from './useRead';
 
 const change = () => apiPatch('/user/profile', { displayName: 'Robin' });
 
-test.each([
+test.each<[string, Trouble['kind'], () => Promise<unknown>, number]>([
   ['an answer that got lost', 'lost', change, 1],
   ['a body that never ended', 'malformed', () => apiPatch('/user/profile', {}, { expectBody: true }), 1],
   ['a refusal', 'limited', change, 0],

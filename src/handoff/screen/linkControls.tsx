@@ -9,7 +9,7 @@ import { actionFill, actionLabel } from '../../design/sharedStyles';
 import { TextButton } from '../../design/TextButton';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { FontFamily, FontSize, MIN_TOUCH_TARGET, Radius, Spacing, Type } from '../../design/theme/tokens';
-import { useLastingText } from '../../forms/lasting';
+import { useProblemText } from '../../forms/lasting';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import type { HandoffLinkAction, HandoffLinkPhase } from '../linkController';
@@ -202,8 +202,8 @@ export function ExpiredNote({
 
 export function FailureNote({ id, prefix, phase }: Pick<NoteProps, 'id' | 'prefix' | 'phase'>) {
   const { colors } = useTheme();
-  const message = useLastingText(
-    phase.kind === 'failed' ? phase.message : phase.kind === 'ready' ? phase.actionError : undefined,
+  const message = useProblemText(
+    phase.kind === 'failed' ? phase.error : phase.kind === 'ready' ? phase.actionError : undefined,
   );
   if (!message) return null;
   return (

@@ -1,7 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
 
 import { relativeTime } from '../../chrome/settings/times';
-import { errorMessage } from '../../core/errors';
 import { CHROME_TEXT } from '../../design/chromeText';
 import { Pressable } from '../../design/Pressable';
 import { ListRow } from '../../design/rows';
@@ -36,7 +35,7 @@ export function DeviceRow({
   last: boolean;
   confirm: (name: string) => Promise<boolean>;
   onRevoked: (device: UserDevice) => void;
-  onFailed: (message: string) => void;
+  onFailed: (failure: unknown) => void;
 }) {
   const { colors } = useTheme();
   const line = (name: string, values?: Record<string, string>) =>
@@ -50,7 +49,7 @@ export function DeviceRow({
         if (isRevoked(answer)) onRevoked(device);
         else onFailed(line('error.notRevoked'));
       },
-      onFailed: (failure) => onFailed(errorMessage(failure, locale)),
+      onFailed,
       warning: { namespace: 'Devices', message: 'revoke failed' },
     },
   );

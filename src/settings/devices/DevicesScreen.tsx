@@ -21,7 +21,7 @@ export function DevicesScreen({ locale, topInset }: SettingsScreenProps) {
     namespace: 'Devices',
     message: 'load failed',
   });
-  const [message, setMessage] = useState<string | null>(null);
+  const [message, setMessage] = useState<unknown>(null);
   const isAsking = useRef(false);
   const devices = read.data?.data ?? [];
 

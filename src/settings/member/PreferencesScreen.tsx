@@ -9,7 +9,6 @@ import { SmallButton } from '../../chrome/settings/SmallButton';
 import { SwitchRow } from '../../chrome/settings/SwitchRow';
 import { WriteError } from '../../chrome/settings/WriteError';
 import { useLoader } from '../../chrome/settings/useLoader';
-import { errorMessage } from '../../core/errors';
 import { GhostRegion } from '../../design/ghosts';
 import { SettingsGhost, SettingsRowGhost } from '../../design/pageGhosts';
 import { useTheme } from '../../design/theme/ThemeProvider';
@@ -105,7 +104,7 @@ export function PreferencesScreen(props: Props) {
         }}
         ghost={<PreferencesGhost {...ghostOf(props)} />}
       >
-        <WriteError message={failure === null ? null : errorMessage(failure, locale)} />
+        <WriteError message={failure} />
         <ToTheEdges>
           {switches.length > 0 && (
             <SettingsSection first testID="pref-switches">

@@ -19,7 +19,6 @@ import {
   type RelationshipEntry,
   type RelationshipKind,
 } from '../../community/model/client/relationships';
-import { errorMessage } from '../../core/errors';
 import { useOnEvent } from '../../core/state/event';
 import { TextBone, textLineHeight } from '../../design/bones';
 import { HIDDEN, ListGhost, useGhostDivider } from '../../design/ghosts';
@@ -115,10 +114,7 @@ export function RelationshipsScreen({ locale, topInset }: Props) {
         onRetry={lists.reload}
         ghost={<RelationshipsGhost />}
       >
-        <WriteError
-          message={write.error === null ? null : errorMessage(write.error, locale)}
-          testID="relationships-write-error"
-        />
+        <WriteError message={write.error} testID="relationships-write-error" />
         <ToTheEdges>
           {KINDS.map((kind) => (
             <SettingsSection

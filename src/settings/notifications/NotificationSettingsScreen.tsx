@@ -12,7 +12,6 @@ import { SettingsSection } from '../../chrome/settings/settingsSections';
 import { SwitchRow } from '../../chrome/settings/SwitchRow';
 import { useLoader } from '../../chrome/settings/useLoader';
 import { WriteError } from '../../chrome/settings/WriteError';
-import { errorMessage } from '../../core/errors';
 import { ListRow } from '../../design/rows';
 import { useWrite } from '../../forms/useWrite';
 import type { LocaleCode } from '../../i18n/locales';
@@ -104,7 +103,7 @@ export function NotificationSettingsScreen({
         }}
         ghost={<NotificationSettingsGhost transports={transports} />}
       >
-        <WriteError message={failure === null ? null : errorMessage(failure, locale)} />
+        <WriteError message={failure} />
         <ToTheEdges>
           <SettingsSection first title={t(locale, 'notification.push.title')} testID="notifications-push">
             <PushRow locale={locale} push={push} />

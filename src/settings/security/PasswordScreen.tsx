@@ -7,7 +7,6 @@ import { createPasswordChange } from '../../auth/password/passwordChange';
 import { PasswordStrengthMeter } from '../../auth/password/PasswordStrengthMeter';
 import { Card, CardTitle } from '../../chrome/settings/cards';
 import { SettingsScroll } from '../../chrome/settings/settingsPage';
-import { errorMessage } from '../../core/errors';
 import { useAuth } from '../../core/session/authContext';
 import { TextBone } from '../../design/bones';
 import { GhostRegion } from '../../design/ghosts';
@@ -30,7 +29,7 @@ export function PasswordScreen({ locale, topInset }: AccountScreenProps) {
   const toast = useToast();
   const hasPassword = usePasswordFlag('password');
   const [typed, setTyped] = useState(EMPTY);
-  const [message, setMessage] = useState<string | null>(null);
+  const [message, setMessage] = useState<unknown>(null);
   const [changeOnce] = useState(createPasswordChange);
   // A first password may be set although the answer was lost: what was typed is no change of it.
   const [hadPassword, setHadPassword] = useState(hasPassword);
@@ -58,7 +57,7 @@ export function PasswordScreen({ locale, topInset }: AccountScreenProps) {
         toast.show(line(hasPassword ? 'success' : 'successNative'), { tone: 'success' });
         setTyped(EMPTY);
       },
-      onFailed: (failure) => setMessage(errorMessage(failure, locale)),
+      onFailed: (failure) => setMessage(failure),
       warning: { namespace: 'Password', message: 'password write failed' },
     },
   );

@@ -43,7 +43,7 @@ export function ReferenceReport(props: ReferenceReportProps) {
   const { status } = useAuth();
   const { isMember } = usePageMember();
   const [sent, setSent] = useState(false);
-  const [error, setError] = useState<string | null>(null);
+  const [error, setError] = useState<unknown>(null);
   const rateLimit = useRateLimit();
   const letter = useLetter({
     place: `report:${contentRef}:${reference}`,
@@ -56,7 +56,7 @@ export function ReferenceReport(props: ReferenceReportProps) {
     onFailed(failure) {
       const wait = rateLimitWait(failure);
       if (wait !== null) rateLimit.setRateLimited(wait);
-      else setError(errorMessage(failure, locale));
+      else setError(failure);
     },
     sentText: t(locale, 'library.handoff.reported'),
     failureText: (failure) => errorMessage(failure, locale),
@@ -104,7 +104,7 @@ function Head({ locale, showHeading }: Pick<ReferenceReportProps, 'locale' | 'sh
 function ReferenceForm(
   props: ReferenceReportProps & {
     letter: LetterForm<typeof NO_WORDS>;
-    error: string | null;
+    error: unknown;
     rateLimit: RateLimit;
   },
 ) {

@@ -33,7 +33,7 @@ import { RightsHolderEmailLine } from './RightsHolderEmailLine';
 const NO_WORDS = { text: '' };
 const REPORT_FAILED = { namespace: 'ReportOneBox', message: 'report failed' };
 
-type Errors = { note?: string; form?: string };
+type Errors = { note?: string; form?: unknown };
 
 type OneBoxProps = {
   locale: LocaleCode;
@@ -186,7 +186,7 @@ function OneBoxForm({
 
 function errorsOf(error: unknown, locale: LocaleCode): Errors {
   if (!(error instanceof ApiError)) return { form: t(locale, 'catalog.report.error.unexpected') };
-  if (!error.hasFieldErrors) return { form: errorMessage(error, locale) };
+  if (!error.hasFieldErrors) return { form: error };
   const messages = (ofNote: boolean) =>
     error.errors
       .filter(({ field }) => (field === 'note') === ofNote)

@@ -6,6 +6,7 @@ import { logger } from '../../../core/logger';
 import { usePageMember } from '../../../core/session/usePageMember';
 import { useToast } from '../../../design/toast/ToastProvider';
 import { announce } from '../../../device/accessibility';
+import { useLastingError } from '../../../forms/lasting';
 import type { RateLimit } from '../../../forms/useRateLimit';
 import { stillStands, useSendWhenBack } from '../../../forms/useSendWhenBack';
 import { useWrite } from '../../../forms/useWrite';
@@ -63,7 +64,8 @@ export function useReplyComposer({
   const toast = useToast();
   const place = `${viewerId}:${postId}`;
   const [typed, setTyped] = useState<TypedText>(NO_TEXT);
-  const [refusal, setRefusal] = useState<{ message: string; fix: boolean } | null>(null);
+  const [failure, setFailure] = useState<unknown>(null);
+  const lastingFailure = useLastingError(failure);
 
   const draft = useCommunityDraft({
     viewerId,
@@ -135,7 +137,7 @@ export function useReplyComposer({
       } else {
         const wait = rateLimitWait(error);
         if (wait !== null) rateLimit.setRateLimited(wait);
-        setRefusal(refusalOf(error, locale));
+        setFailure(error);
       }
     },
   };
@@ -156,7 +158,7 @@ export function useReplyComposer({
   const isSending = write.busy || isUnderway;
   const send = () => {
     if (!isSendable || isUnderway) return;
-    setRefusal(null);
+    setFailure(null);
     whenBack.forget();
     const attached = canAttach ? communityReplyAttachTarget(candidates, attachment.choice) : null;
     write.run(typed, attached);
@@ -164,7 +166,7 @@ export function useReplyComposer({
 
   const change = (next: Partial<TypedText>) => {
     setTyped((now) => ({ ...now, ...next }));
-    if (next.body !== undefined) setRefusal(null);
+    if (next.body !== undefined) setFailure(null);
   };
   return {
     ...typed,
@@ -175,7 +177,7 @@ export function useReplyComposer({
     choose: (choice: typeof attachment.choice) => setAttachment({ candidates, choice }),
     max,
     limitLine,
-    refusal,
+    refusal: lastingFailure === null ? null : refusalOf(lastingFailure, locale),
     isSending,
     isHeld: !isSendable || isSending,
     send,

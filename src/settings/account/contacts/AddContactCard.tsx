@@ -12,7 +12,6 @@ import {
 } from '../../../auth/phone/phoneChannels';
 import { Card, CardTitle, Meta } from '../../../chrome/settings/cards';
 import { SmallButton } from '../../../chrome/settings/SmallButton';
-import { errorMessage } from '../../../core/errors';
 import { useAuth } from '../../../core/session/authContext';
 import { useToast } from '../../../design/toast/ToastProvider';
 import { Spacing } from '../../../design/theme/tokens';
@@ -63,7 +62,7 @@ export function AddContactCard({ locale, kind, onCancel, onAdded }: Props) {
     },
   );
   const [step, , asked] = call.running ?? [];
-  const error = <FormError message={call.error === null ? null : errorMessage(call.error, locale)} />;
+  const error = <FormError message={call.error} />;
   const cancel = (
     <SmallButton label={line('cancel')} onPress={onCancel} disabled={call.busy} testID="contact-add-cancel" />
   );

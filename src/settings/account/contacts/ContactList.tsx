@@ -3,7 +3,6 @@ import { StyleSheet, View } from 'react-native';
 
 import { Card, Meta } from '../../../chrome/settings/cards';
 import { confirmChoice, confirmDestructive } from '../../../chrome/sheets/confirm';
-import { errorMessage } from '../../../core/errors';
 import { fields, text } from '../../../core/narrow';
 import { useAuth } from '../../../core/session/authContext';
 import { EyeIcon, EyeOffIcon } from '../../../design/icons';
@@ -37,7 +36,7 @@ export function ContactList({
   const { colors } = useTheme();
   const { refreshUser } = useAuth();
   const toast = useToast();
-  const [failed, setFailed] = useState<{ id: string; message: string } | null>(null);
+  const [failed, setFailed] = useState<{ id: string; error: unknown } | null>(null);
   const [editor, setEditor] = useState<{ id: string; draft: string } | null>(null);
   const line = (name: string, values?: Record<string, number>) => t(locale, `${kind.tree}.${name}`, values);
 
@@ -62,7 +61,7 @@ export function ContactList({
         onRefresh();
       },
       onFailed(failure, row, action) {
-        setFailed({ id: row.id, message: errorMessage(failure, locale) });
+        setFailed({ id: row.id, error: failure });
         if (action === 'label') setEditor(null);
       },
       warning: { namespace: 'Contacts', message: 'row action failed' },
@@ -114,7 +113,7 @@ export function ContactList({
           last={index === rows.length - 1}
           busy={act.busy}
           running={act.running?.[0].id === row.id ? act.running[1] : null}
-          error={failed?.id === row.id ? failed.message : null}
+          error={failed?.id === row.id ? failed.error : null}
           draft={editor?.id === row.id ? editor.draft : null}
           onDraft={(draft) => setEditor(draft === null ? null : { id: row.id, draft })}
           onSaveLabel={(label) => start(row, 'label', label.trim() || null)}

@@ -21,7 +21,7 @@ type Props = {
   busy: boolean;
   /** What is being done to this one. */
   running: RowAction | null;
-  error: string | null;
+  error: unknown;
   /** The label that is being written; null while its editor is closed. */
   draft: string | null;
   onDraft: (draft: string | null) => void;

@@ -10,7 +10,7 @@ import { maskEmail, maskPhone } from '../../../auth/masking';
 import { phoneSignInOffered, usePhoneChannelState } from '../../../auth/phone/phoneChannels';
 import { confirmDestructive } from '../../../chrome/sheets/confirm';
 import { attemptSettledBy } from '../../../core/api/attemptKeys';
-import { ApiError, errorMessage } from '../../../core/errors';
+import { ApiError } from '../../../core/errors';
 import { logger } from '../../../core/logger';
 import { fields, number, text } from '../../../core/narrow';
 import { productScopeForApp } from '../../../core/routes/doors';
@@ -121,7 +121,7 @@ export function useAccountDeletion(locale: LocaleCode, reasons: DeletionReasons 
     scope,
     reasons,
     busy: call.busy,
-    message: call.error === null ? null : messageOf(call.error, locale),
+    message: messageOf(call.error),
 
     hasPassword,
     password,
@@ -159,11 +159,7 @@ function noteUnanswered(failure: unknown): never {
   throw failure;
 }
 
-function messageOf(failure: unknown, locale: LocaleCode): string {
+function messageOf(failure: unknown): unknown {
   const refused = failure instanceof ApiError ? failure : null;
-  return (
-    refused?.getFieldError('currentPassword') ??
-    refused?.getFieldError('code') ??
-    errorMessage(failure, locale)
-  );
+  return refused?.getFieldError('currentPassword') ?? refused?.getFieldError('code') ?? failure;
 }

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { Card, CardTitle, Meta } from '../../../chrome/settings/cards';
 import { settingsRouteGhost, SettingsScroll } from '../../../chrome/settings/settingsPage';
 import { SmallButton } from '../../../chrome/settings/SmallButton';
-import { ApiError, errorMessage, rateLimitWait } from '../../../core/errors';
+import { ApiError, rateLimitWait } from '../../../core/errors';
 import { logger } from '../../../core/logger';
 import { useTheme } from '../../../design/theme/ThemeProvider';
 import { useToast } from '../../../design/toast/ToastProvider';
@@ -25,7 +25,7 @@ export function DataExportScreen({ locale, topInset }: AccountScreenProps) {
   const { app } = useTheme();
   const toast = useToast();
   const limit = useRateLimit();
-  const [message, setMessage] = useState<string | null>(null);
+  const [message, setMessage] = useState<unknown>(null);
   const line = (name: string, values?: Record<string, number>) =>
     t(locale, `settings.dataExport.${name}`, values);
 
@@ -50,7 +50,7 @@ export function DataExportScreen({ locale, topInset }: AccountScreenProps) {
           limit.setRateLimited(seconds);
           announce(line('rateLimited', { seconds }));
         } else {
-          setMessage(failure instanceof ApiError ? errorMessage(failure, locale) : line('error'));
+          setMessage(failure instanceof ApiError ? failure : line('error'));
         }
       },
     },

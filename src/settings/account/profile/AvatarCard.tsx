@@ -7,7 +7,6 @@ import { SmallButton } from '../../../chrome/settings/SmallButton';
 import { confirmDestructive } from '../../../chrome/sheets/confirm';
 import { imageUploadPart } from '../../../core/api/fileParts';
 import { holdOtaReload } from '../../../core/app/reloadGuard';
-import { errorMessage } from '../../../core/errors';
 import { logger } from '../../../core/logger';
 import { fields, text } from '../../../core/narrow';
 import { avatarUrlWithVersion } from '../../../core/routes/profilePaths';
@@ -44,9 +43,9 @@ export function AvatarCard({
   const { refreshUser } = useAuth();
   const line = (name: string) => t(locale, `settings.profile.avatar.${name}`);
   const [hasUpload, noteUpload] = useHasUpload(locale, data.avatarVersion, initialHasUpload);
-  const [message, setMessage] = useState<string | null>(null);
+  const [message, setMessage] = useState<unknown>(null);
 
-  const show = (failure: unknown) => setMessage(errorMessage(failure, locale));
+  const show = setMessage;
 
   const upload = useWrite(
     t(locale, 'settings.profile.avatar.change'),

@@ -73,7 +73,7 @@ export function NamesCard({
         />
       ))}
       {/* What was saved although its answer was lost is no failure. */}
-      <FormError message={error === null || !isChanged ? null : errorMessage(error, locale)} />
+      <FormError message={isChanged ? error : null} />
       <PrimaryButton
         label={line(busy ? 'saving' : 'saveButton')}
         onPress={send}

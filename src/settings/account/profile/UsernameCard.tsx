@@ -10,7 +10,7 @@ import {
 import { Card, CardTitle, Meta } from '../../../chrome/settings/cards';
 import { SmallButton } from '../../../chrome/settings/SmallButton';
 import { formatDate } from '../../../chrome/settings/times';
-import { ApiError, errorMessage } from '../../../core/errors';
+import { ApiError } from '../../../core/errors';
 import { useAuth } from '../../../core/session/authContext';
 import { Spacing } from '../../../design/theme/tokens';
 import { useToast } from '../../../design/toast/ToastProvider';
@@ -62,7 +62,7 @@ function UsernameEditor({
   const { refreshUser } = useAuth();
   const toast = useToast();
   const [draft, setDraft] = useState<string | null>(null);
-  const [message, setMessage] = useState<string | null>(null);
+  const [message, setMessage] = useState<unknown>(null);
   const check = useUsernameAvailability(draft ?? '', { currentUsername: username, locale });
   const label = t(locale, `settings.profile.username.${username ? 'change' : 'set'}`);
   const save = useWrite(
@@ -78,7 +78,7 @@ function UsernameEditor({
         onChanged();
       },
       onFailed(failure, name) {
-        setMessage(errorMessage(failure, locale));
+        setMessage(failure);
         const isRefusal = failure instanceof ApiError && failure.status < 500 && !failure.isRateLimited;
         if (isRefusal) check.forget(name);
       },

@@ -11,7 +11,6 @@ import {
 import { useScreenFocused } from '../../../chrome/screen/screenEvents';
 import { Loaded, settingsRouteGhost, SettingsScroll } from '../../../chrome/settings/settingsPage';
 import { useLoader } from '../../../chrome/settings/useLoader';
-import { errorMessage } from '../../../core/errors';
 import { fields, list, text } from '../../../core/narrow';
 import { needed } from '../../../core/needed';
 import { useAuth } from '../../../core/session/authContext';
@@ -83,7 +82,7 @@ export function TwoFactorScreen({ locale, topInset }: AccountScreenProps) {
   const card: StepProps = {
     locale,
     busy: step.busy,
-    message: step.error === null ? null : errorMessage(step.error, locale),
+    message: step.error,
     onClearMessage: step.clearError,
     onBack: () => open(STATUS),
   };

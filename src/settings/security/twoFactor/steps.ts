@@ -12,7 +12,7 @@ export type TwoFactorMode =
 export type StepProps = {
   locale: LocaleCode;
   busy: boolean;
-  message: string | null;
+  message: unknown;
   onClearMessage: () => void;
   onBack: () => void;
 };

@@ -44,7 +44,7 @@ export function useTitleReport(locale: LocaleCode, given: CatalogRef | undefined
 
   const [step, setStep] = useState<ReportStep>(given ? 'reason' : 'which');
   const [fieldErrors, setFieldErrors] = useState<Readonly<Record<string, string>>>({});
-  const [formError, setFormError] = useState<string | null>(null);
+  const [formError, setFormError] = useState<unknown>(null);
   const [receipt, setReceipt] = useState<ReportReceipt | null>(null);
   const letter = useLetter({
     place: `report by steps:${given}`,
@@ -66,7 +66,7 @@ export function useTitleReport(locale: LocaleCode, given: CatalogRef | undefined
       if (wait !== null) rateLimit.setRateLimited(wait);
       else if (!(error instanceof ApiError)) setFormError(problemText('unexpected'));
       else if (error.hasFieldErrors) complain(error.errors);
-      else setFormError(errorMessage(error, locale));
+      else setFormError(error);
     },
     sentText: t(locale, 'catalog.report.successTitle'),
     failureText: (error) => errorMessage(error, locale),
