@@ -24,10 +24,11 @@ export function useHolder(): Holder {
 
 /** For the one place that signs people in. A guest who does keeps the turn. Answers whether another turn ended. */
 export function letIn(memberId: string): boolean {
-  const isOver = holder.get().memberId !== memberId && endTurn();
+  let hadAnother = false;
+  if (holder.get().memberId !== memberId) hadAnother = endTurn();
   patchStore(holder, { memberId });
   memberArrived.tell(memberId);
-  return isOver;
+  return hadAnother;
 }
 
 /** For the one place that signs people out. Answers whether there was a member to leave. */
@@ -39,28 +40,29 @@ export function endTurn(): boolean {
 }
 
 /** Where something of theirs lies. A guest has no id. */
-export const shelfKey = (owner: string | null, place: string) => `${owner}:${place}`;
+export type Spot = { owner: string | null; place: string };
+
+export const isSameSpot = (one: Spot, other: Spot) => one.owner === other.owner && one.place === other.place;
 
 /**
  * Keeps what has an owner while the app runs: they find it there again, and nobody else does. A guest who signs in takes
- * theirs along.
+ * theirs along. At one spot, the latest lies on top: what is beneath it is found once that has gone.
  */
 export function createShelf<T>() {
-  const things = new Map<string, T>();
+  let things: readonly { spot: Spot; thing: T }[] = [];
   memberArrived.listen((memberId) => {
-    const ofGuest = shelfKey(null, '');
-    for (const [key, thing] of [...things]) {
-      if (!key.startsWith(ofGuest)) continue;
-      things.delete(key);
-      things.set(shelfKey(memberId, key.slice(ofGuest.length)), thing);
-    }
+    const ofGuest = things.filter(({ spot }) => spot.owner === null);
+    const theirs = ofGuest.map(({ spot, thing }) => ({ spot: { ...spot, owner: memberId }, thing }));
+    things = [...things.filter(({ spot }) => spot.owner !== null), ...theirs];
   });
+  /** Wherever it lies by now. */
+  const remove = (thing: T) => void (things = things.filter((kept) => kept.thing !== thing));
   return {
-    at: (key: string) => things.get(key),
-    put: (key: string, thing: T) => void things.set(key, thing),
-    /** Wherever it lies by now. */
-    remove(thing: T) {
-      for (const [key, kept] of [...things]) if (kept === thing) things.delete(key);
+    at: (spot: Spot) => things.filter((kept) => isSameSpot(kept.spot, spot)).at(-1)?.thing,
+    put(spot: Spot, thing: T) {
+      remove(thing);
+      things = [...things, { spot, thing }];
     },
+    remove,
   };
 }
