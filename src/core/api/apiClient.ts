@@ -84,17 +84,13 @@ export async function api(path: string, options: ApiRequestOptions = {}): Promis
 
 async function answerOf(path: string, options: ApiRequestOptions): Promise<unknown> {
   const sent = await send(path, options);
-  const { response } = sent;
+  const { response, body } = sent;
   const nothing = () => {
     if (options.expectBody) throw emptyBodyError(sent);
     return undefined;
   };
-  if (response.status === 204) {
-    sent.release();
-    return nothing();
-  }
+  if (!body) return nothing();
 
-  const body = await readBody(sent);
   if (!body.readable) {
     const message = response.ok
       ? 'Body not valid JSON — returning undefined'
@@ -132,13 +128,9 @@ export async function apiWithResponse(
 ): Promise<{ data: unknown; response: Response }> {
   const sent = await send(path, options);
   const { response } = sent;
-  if (response.status === 204) {
-    sent.release();
-    return { data: undefined, response };
-  }
-  const { value } = await readBody(sent);
-  if (!response.ok && response.status !== 404 && response.status !== 410) throw refusal(sent, value, options);
-  return { data: value, response };
+  const data = sent.body?.value;
+  if (!response.ok && response.status !== 404 && response.status !== 410) throw refusal(sent, data, options);
+  return { data, response };
 }
 
 /** Reads only what changed since the copy that `etag` names. */
@@ -153,13 +145,9 @@ export async function apiConditional(
     headers: etag ? { ...headers, 'If-None-Match': etag } : headers,
     timeoutMs: REQUEST_TIMEOUT_MS,
   });
-  const { response } = sent;
-  if (response.status === 304 || response.status === 204) {
-    sent.release();
-    if (response.status === 304) return { status: 304 };
-    throw emptyBodyError(sent);
-  }
-  const body = await readBody(sent);
+  const { response, body } = sent;
+  if (response.status === 304) return { status: 304 };
+  if (!body) throw emptyBodyError(sent);
   if (!response.ok) throw refusal(sent, body.value, options);
   if (!body.readable) {
     logger.warn('API', 'Body not valid JSON — refusing the conditional answer', bodyFacts(sent));
@@ -175,11 +163,6 @@ export function absoluteApiUrl(pathOrUrl: string, base: string = API_BASE_URL): 
   return origin + (pathOrUrl.startsWith('/') ? '' : '/') + pathOrUrl;
 }
 
-function send(path: string, options: ApiRequestOptions): Promise<Sent> {
-  const sent = exchangeInTurn(path, options);
-  return isChange(options) ? followWrite(sent) : sent;
-}
-
 const methodOf = ({ method = 'GET' }: ApiRequestOptions) => method.toUpperCase();
 
 /** Whether the request changes something that people see. */
@@ -187,25 +170,45 @@ function isChange(options: ApiRequestOptions): boolean {
   return methodOf(options) !== 'GET' && !options.background && !options.changesNothing;
 }
 
-async function exchangeInTurn(path: string, options: ApiRequestOptions): Promise<Sent> {
-  const { body, auth = true, harvestsSession = false } = options;
-  const multipart = body instanceof FormData;
-  const method = methodOf(options);
+type Headers = Awaited<ReturnType<typeof requestHeaders>>;
+type Body = { readable: true; value: unknown } | { readable: false; value?: undefined };
+/** Without a body where the backend had nothing to say. */
+type Answer = Sent & { body: Body | null };
+
+/**
+ * Nothing that was asked in somebody's name goes to whoever came after them: what they did is cancelled, and what they
+ * wanted to see is asked for again.
+ */
+async function send(path: string, options: ApiRequestOptions): Promise<Answer> {
+  const isRead = methodOf(options) === 'GET';
   const turn = currentTurn();
   const headers = await requestHeaders({
     acceptLanguage: options.locale ?? clientLocale,
     callerHeaders: options.headers,
-    multipart,
-    auth,
+    multipart: options.body instanceof FormData,
+    auth: options.auth ?? true,
     deviceToken: options.deviceToken,
     omitDeviceHeader: options.omitDeviceHeader ?? false,
     rewardedAds: rewardedAdsAvailable,
     guestCountConsent,
   });
+  if (!isRead && turn !== currentTurn()) throw cancellation();
 
-  // What somebody did is never sent in the name of whoever came after them.
-  if (method !== 'GET' && turn !== currentTurn()) throw cancellation();
+  const asked = answerTo(path, options, headers);
+  const [answer] = await Promise.allSettled([isChange(options) ? followWrite(asked) : asked]);
+  const isKept = options.isForOwner === true && answer.status === 'fulfilled' && answer.value.response.ok;
+  if (headers.Cookie && turn !== currentTurn() && !isKept) {
+    if (!isRead) throw cancellation();
+    return send(path, options);
+  }
+  if (answer.status === 'rejected') throw answer.reason;
+  return answer.value;
+}
 
+async function answerTo(path: string, options: ApiRequestOptions, headers: Headers): Promise<Answer> {
+  const { body, auth = true, harvestsSession = false } = options;
+  const multipart = body instanceof FormData;
+  const method = methodOf(options);
   let sent: Sent;
   try {
     const answer = await exchange({
@@ -218,11 +221,9 @@ async function exchangeInTurn(path: string, options: ApiRequestOptions): Promise
       background: options.background === true,
       capturesCookies: harvestsSession,
     });
-    const counts = options.isForOwner === true && answer.response.ok;
-    sent = { ...answer, path, method, sentCookie: headers.Cookie ?? null, turn: counts ? null : turn };
+    sent = { ...answer, path, method, sentCookie: headers.Cookie ?? null };
   } catch (failure) {
     if (isAbortError(failure)) throw failure;
-    if (headers.Cookie && turn !== currentTurn()) throw cancellation();
     const error = new NetworkError(failure instanceof Error ? failure.message : undefined);
     logger.error('API', 'Network error — fetch failed', { path, error });
     throw error;
@@ -232,11 +233,6 @@ async function exchangeInTurn(path: string, options: ApiRequestOptions): Promise
     purgeNativeJar().catch((error) => logger.warn('API', 'native cookie jar purge failed', error));
   }
 
-  if (isForSomebodyGone(sent)) {
-    sent.release();
-    if (method !== 'GET') throw cancellation();
-    return send(path, options);
-  }
   if (sent.response.status === 401 && !options.noSessionRecovery && !options.suppressUnauthorized) {
     const outcome = await sessionRecovery(sent.sentCookie);
     if (outcome === 'recovered' || outcome === 'transient') sent.release();
@@ -249,20 +245,16 @@ async function exchangeInTurn(path: string, options: ApiRequestOptions): Promise
   } catch {
     // A caller's look at the headers never costs it the answer.
   }
-  return sent;
+  return { ...sent, body: await readBody(sent) };
 }
 
-function isForSomebodyGone({ sentCookie, turn }: Sent): boolean {
-  return sentCookie !== null && turn !== null && turn !== currentTurn();
-}
-
-type Body = { readable: true; value: unknown } | { readable: false; value?: undefined };
-
-async function readBody(sent: Sent): Promise<Body> {
+async function readBody(sent: Sent): Promise<Body | null> {
+  if (sent.response.status === 204 || sent.response.status === 304) {
+    sent.release();
+    return null;
+  }
   try {
-    const value = await sent.json();
-    if (isForSomebodyGone(sent)) throw cancellation();
-    return { readable: true, value };
+    return { readable: true, value: await sent.json() };
   } catch (failure) {
     if (isAbortError(failure) || failure instanceof NetworkError) throw failure;
     return { readable: false };

@@ -12,8 +12,6 @@ export type Sent = Exchange & {
   path: string;
   method: string;
   sentCookie: string | null;
-  /** Of whoever asked; null for an answer that also counts after it. */
-  turn: number | null;
 };
 
 type Suppressed = {
