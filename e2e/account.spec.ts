@@ -80,6 +80,8 @@ test('the export is in the chosen folder, and opens', async ({ page }) => {
   expect(file.suggestedFilename()).toMatch(/^lumora-data-export-\d{4}-\d\d-\d\d\.json$/);
   expect(JSON.parse(await readFile(await file.path(), 'utf8'))).toMatchObject({
     profile: { email: 'member@lumora.example' },
+    library: { watchlist: expect.any(Array) },
+    community: { posts: expect.any(Array) },
   });
   await expect(page.getByText('Your data is saved')).toBeVisible();
 });

@@ -2,10 +2,10 @@ import { Hono } from 'hono';
 
 import { securityOf } from '../auth/accounts';
 import { redeemCode, sendCode } from '../auth/codes';
-import { readerOf, said } from '../catalogue/reader';
+import { said } from '../catalogue/reader';
 import { postRecord, replyRecord } from '../community/records';
 import { allPosts, isBy } from '../community/store';
-
+import { viewerOf } from '../community/viewer';
 import type { Words } from '../data/model';
 import { collectionRecord } from '../library/collectionRecords';
 import { collectionsOf } from '../library/collectionStore';
@@ -47,7 +47,7 @@ export const ownData = new Hono()
     const member = memberInAnyCase(c);
     const { preferences, ...profile } = member;
     const { watchlist, notInterested } = marksOf(member);
-    const viewer = { ...readerOf(c), member };
+    const viewer = { ...viewerOf(c), member };
     const posts = allPosts();
     const replies = posts.flatMap((post) => post.replies);
     const data = {
