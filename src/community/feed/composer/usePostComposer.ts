@@ -4,6 +4,7 @@ import { useAttemptKeys } from '../../../core/api/attemptKeys';
 import { ApiError, rateLimitWait } from '../../../core/errors';
 import { usePageMember } from '../../../core/session/usePageMember';
 import { useToast } from '../../../design/toast/ToastProvider';
+import { useLastingError } from '../../../forms/lasting';
 import type { RateLimit } from '../../../forms/useRateLimit';
 import { stillStands, useSendWhenBack } from '../../../forms/useSendWhenBack';
 import { useWrite } from '../../../forms/useWrite';
@@ -58,7 +59,8 @@ export function usePostComposer({
   const whenBack = useSendWhenBack({ isInSheet: false });
   const toast = useToast();
   const [typed, setTyped] = useState<TypedPost>(EMPTY_POST);
-  const [error, setError] = useState<string | null>(null);
+  const [failure, setFailure] = useState<unknown>(null);
+  const error = useLastingError(failure);
   const [refusal, setRefusal] = useState<CommunityContentGateRefusal | null>(null);
 
   const { isFresh, spentKey } = usePostHandoff(handoff, ({ scope, targetId, title, year }) => {
@@ -131,9 +133,8 @@ export function usePostComposer({
         const wait = rateLimitWait(failure);
         if (wait !== null) rateLimit.setRateLimited(wait);
         const refused = contentGateRefusalOf(failure);
-        const message = sendFailureText(failure, locale);
         if (refused) setRefusal(refused);
-        else setError(message);
+        else setFailure(failure);
       },
       onDoneUnseen: () => toast.show(t(locale, 'community.composer.posted'), { tone: 'success' }),
       failureText: (failure) => sendFailureText(failure, locale),
@@ -141,7 +142,7 @@ export function usePostComposer({
     },
   );
   const clearComplaints = () => {
-    setError(null);
+    setFailure(null);
     setRefusal(null);
   };
   const send = () => {
@@ -167,8 +168,8 @@ export function usePostComposer({
     limitLine,
     headlineRefusal: isAboutHeadline ? refusal : null,
     bodyRefusal: isAboutHeadline ? null : refusal,
-    error,
-    clearError: () => setError(null),
+    error: error === null ? null : sendFailureText(error, locale),
+    clearError: () => setFailure(null),
     isSending: write.busy,
     isHeld: !isSendable || write.busy,
     send,

@@ -17,6 +17,7 @@ import { logger } from '../../../core/logger';
 import { TextInput } from '../../../design/textInput';
 import { useTheme } from '../../../design/theme/ThemeProvider';
 import { FontFamily, INPUT_FONT_SIZE, Radius, Spacing, Type } from '../../../design/theme/tokens';
+import { useLastingError } from '../../../forms/lasting';
 import { useLetter } from '../../../forms/useLetter';
 import { useRateLimit, type RateLimit } from '../../../forms/useRateLimit';
 import { useWrite } from '../../../forms/useWrite';
@@ -63,7 +64,7 @@ export function BioEditorForm({
   const onFailed = (failure: unknown) => {
     logger.error('CommunityBio', 'bio save failed', failure, { userImpact: 'shown' });
     if (failure instanceof ApiError && failure.retryAfter !== null) limit.setRateLimited(failure.retryAfter);
-    setRefusal(refusalOf(failure, locale));
+    setFailure(failure);
   };
   const letter = useLetter({
     place: 'profile:bio',
@@ -78,9 +79,9 @@ export function BioEditorForm({
   });
   const removal = useWrite(t(locale, 'community.bio.label'), () => store(''), { onDone: onStored, onFailed });
   const draft = letter.words.bio;
-  const [refusal, setRefusal] = useState<Refusal | null>(() =>
-    letter.error === null ? null : refusalOf(letter.error, locale),
-  );
+  const [failure, setFailure] = useState(letter.error);
+  const lastingFailure = useLastingError(failure);
+  const refusal = lastingFailure === null ? null : refusalOf(lastingFailure, locale);
   const isHeld = letter.busy || removal.busy || limit.isRateLimited;
 
   return (
@@ -91,7 +92,7 @@ export function BioEditorForm({
         value={draft}
         onChangeText={(typed) => {
           letter.change({ bio: typed });
-          setRefusal(null);
+          setFailure(null);
         }}
         autoFocus={autoFocus}
         multiline
@@ -136,7 +137,7 @@ export function BioEditorForm({
           <CommunityTextButton
             label={t(locale, 'community.bio.remove')}
             onPress={() => {
-              setRefusal(null);
+              setFailure(null);
               removal.run();
             }}
             disabled={isHeld}
@@ -146,7 +147,7 @@ export function BioEditorForm({
         <CommunityTextButton
           label={t(locale, 'common.save')}
           onPress={() => {
-            setRefusal(null);
+            setFailure(null);
             letter.send();
           }}
           disabled={isHeld || draft === saved || !isCommunityBioWithinLimit(draft)}

@@ -1,8 +1,9 @@
-import { fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
 
 import { asMember } from '../../../../tools/jest/asMember';
 import { trouble } from '../../../../tools/jest/control';
 import { signIn } from '../../../../tools/jest/session';
+import { setDeviceOffline } from '../../../core/api/deviceOffline';
 import { CommunityBioSection } from './CommunityBioSection';
 
 test('a bio that is saved after its sheet was closed shows on the page', async () => {
@@ -13,4 +14,16 @@ test('a bio that is saved after its sheet was closed shows on the page', async (
   fireEvent.press(screen.getByTestId('community-bio-save'));
   fireEvent.press(screen.getByTestId('community-bio-cancel'));
   expect(await screen.findByTestId('community-bio-text')).toHaveTextContent('Silent films and long walks');
+});
+
+test('why a bio wasn’t saved is said until the connection is back', async () => {
+  render(<CommunityBioSection locale="en" />, { wrapper: asMember(await signIn()) });
+  fireEvent.press(await screen.findByTestId('community-bio-edit'));
+  fireEvent.changeText(screen.getByTestId('community-bio-input'), 'Silent films and long walks');
+  setDeviceOffline(true);
+  jest.mocked(fetch).mockRejectedValueOnce(new TypeError('Network request failed'));
+  fireEvent.press(screen.getByTestId('community-bio-save'));
+  await screen.findByTestId('community-bio-error');
+  act(() => setDeviceOffline(false));
+  expect(screen.queryByTestId('community-bio-error')).toBeNull();
 });
