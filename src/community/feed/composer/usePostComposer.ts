@@ -125,8 +125,8 @@ export function usePostComposer({
       },
       onFailed(failure, sent) {
         if (failure instanceof ApiError && failure.isUnauthorized) {
-          const { body, headline } = sent;
-          whenBack.wait(failure, () => stillStands({ body, headline }, latest.current) && write.run(sent));
+          const { chips: _, ...words } = sent;
+          whenBack.wait(failure, () => stillStands(words, latest.current) && write.run(sent));
           onSignInNeeded();
           return;
         }

@@ -174,7 +174,11 @@ export function useReplyComposer({
     change,
     candidates,
     choice: attachment.choice,
-    choose: (choice: typeof attachment.choice) => setAttachment({ candidates, choice }),
+    choose(choice: typeof attachment.choice) {
+      // What waits for a sign-in was sent with the last choice.
+      whenBack.forget();
+      setAttachment({ candidates, choice });
+    },
     max,
     limitLine,
     refusal: lastingFailure === null ? null : refusalOf(lastingFailure, locale),
