@@ -10,6 +10,7 @@ import { useToast } from '../design/toast/ToastProvider';
 import { useAppLocale } from '../i18n/LocaleProvider';
 import { t } from '../i18n/translate';
 import { wayBack } from '../navigation/wayBack';
+import { useLastingError } from './lasting';
 import { useIsSeen } from './unseenFailure';
 
 export type Write<About extends unknown[]> = {
@@ -17,6 +18,7 @@ export type Write<About extends unknown[]> = {
   busy: boolean;
   /** What the write that is on its way is about: a list knows by it which row is busy. */
   running: About | null;
+  /** For as long as it lasts. */
   error: unknown;
   clearError(): void;
 };
@@ -119,7 +121,7 @@ export function useWrite<About extends unknown[], T>(
     },
     busy: state.running !== null,
     running: state.running,
-    error: state.error,
+    error: useLastingError(state.error),
     clearError: () => setState((now) => (now.error === null ? now : { ...now, error: null })),
   };
 }

@@ -1,7 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 
-import { errorMessage } from '../../core/errors';
 import { logger } from '../../core/logger';
 import {
   isCommunityPolicyAcceptanceSubmittable,
@@ -11,6 +10,7 @@ import { Pressable } from '../../design/Pressable';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { FontFamily, FontSize, MIN_TOUCH_TARGET, Radius, Spacing, Type } from '../../design/theme/tokens';
 import { announce, focusForScreenReader } from '../../device/accessibility';
+import { useProblemText } from '../../forms/lasting';
 import { useWrite } from '../../forms/useWrite';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
@@ -33,7 +33,8 @@ export function PolicyInterruption({
   onOpenPolicies: () => void;
 }) {
   const { colors } = useTheme();
-  const [problem, setProblem] = useState<string | null>(null);
+  const [failure, setFailure] = useState<unknown>(null);
+  const problem = useProblemText(failure);
   const title = useRef<Text>(null);
   const heading = t(locale, 'community.policy.interrupt.title');
   const sayHeading = useEffectEvent(() => announce(heading));
@@ -54,15 +55,15 @@ export function PolicyInterruption({
     },
     {
       onDone(_, versionId) {
-        setProblem(null);
+        setFailure(null);
         onAccepted(versionId);
       },
-      onFailed: (error) => setProblem(errorMessage(error, locale)),
+      onFailed: setFailure,
     },
   );
   const accept = ({ versionId }: CommunityPolicyVersion) => {
     if (isCommunityPolicyAcceptanceSubmittable(versionId)) acceptance.run(versionId);
-    else setProblem(t(locale, 'community.policy.acceptUnavailable'));
+    else setFailure(t(locale, 'community.policy.acceptUnavailable'));
   };
 
   return (

@@ -17,7 +17,6 @@ import { Pressable } from '../../design/Pressable';
 import { actionFill, actionLabel, withAlpha } from '../../design/sharedStyles';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { FontFamily, FontSize, MIN_TOUCH_TARGET, Spacing, Type } from '../../design/theme/tokens';
-import { useLastingError } from '../../forms/lasting';
 import { useWrite } from '../../forms/useWrite';
 import { isolatedIn } from '../../i18n/isolated';
 import type { LocaleCode } from '../../i18n/locales';
@@ -58,11 +57,10 @@ export function ConsentGate({
     onSending();
     return acceptHandoffPolicy();
   };
-  const { run, busy, ...write } = useWrite(t(locale, 'auth.acceptTermsPage.submit'), send, {
+  const { run, busy, error } = useWrite(t(locale, 'auth.acceptTermsPage.submit'), send, {
     onDone: onAccepted,
     warning: { namespace: 'HandoffScreen', message: 'hand-off write failed' },
   });
-  const error = useLastingError(write.error);
   const frame = useScreenFrame({ topInset, bottomInset });
 
   const isLow = useWindowDimensions().height < LOW_WINDOW;
