@@ -58,6 +58,19 @@ test('empty pages are skipped a few at a time; a failed one waits until somebody
   expect(store.get()).toMatchObject({ held: 'abcd', moreError: null });
 });
 
+test('a next page that failed is asked for again when the rows were only checked, and in vain', async () => {
+  const { store, pages, answer, reads } = openList();
+  await answer('ab');
+  pages.loadMore();
+  await answer(new Error('offline'));
+  pages.check();
+  pages.check();
+  await answer(new Error('offline'));
+  expect(reads()).toEqual(['', 'ab', '', '', 'ab']);
+  await answer(new Error('offline'));
+  expect(store.get()).toMatchObject({ held: 'ab', reading: null, moreError: 'Error: offline' });
+});
+
 test('what was changed here stays until an answer knows of it, also once more pages came', async () => {
   const { store, pages, answer, reads } = openList();
   await answer('ab');

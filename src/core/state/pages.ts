@@ -57,7 +57,10 @@ export function createPages<P, A>(store: Store<Pages<P>>, rules: PageRules<P, A>
   const patch = (change: Partial<Pages<P>>) => patchStore(store, change);
   let token = new AbortController();
   let latest: PageRead = 'first';
-  /** The list tells of its end once for the same rows: if they stay, a page that a refresh kept out is made up for. */
+  /**
+   * The list tells of its end once for the same rows: if they stay, a page that a refresh kept out, or whose failure it
+   * took away, is made up for.
+   */
   let moreOwed = false;
 
   /** The rows as the last read left them. */
@@ -70,7 +73,8 @@ export function createPages<P, A>(store: Store<Pages<P>>, rules: PageRules<P, A>
   const lengthOf = (held: P | null) => (held && rules.lengthOf?.(held)) ?? 0;
 
   async function read(reading: PageRead): Promise<void> {
-    moreOwed = store.get().reading === 'more';
+    const { reading: running, moreError } = store.get();
+    moreOwed = running === 'more' || moreError !== null || (moreOwed && running !== null);
     const isSilent = reading === 'check' && isTellingOfDoubt();
     latest = reading;
     token.abort();
