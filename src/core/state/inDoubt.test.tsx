@@ -5,7 +5,8 @@ import { signIn } from '../../../tools/jest/session';
 import { usePagedList } from '../../lists/paged/pagedList';
 import { apiDelete, apiGet, apiPatch, apiPost } from '../api/apiClient';
 import { setDeviceOffline } from '../api/deviceOffline';
-import { shownInDoubt } from './inDoubt';
+import { ApiError } from '../errors';
+import { doubtWhatIsShown, shownInDoubt } from './inDoubt';
 import { useRead } from './useRead';
 
 const change = () => apiPatch('/user/profile', { displayName: 'Robin' });
@@ -68,4 +69,14 @@ test('a write without an answer has everything read again, in silence and once t
   act(() => setDeviceOffline(true));
   act(() => setDeviceOffline(false));
   await waitFor(() => expect(shown()).toEqual(['new', 'new']));
+});
+
+test('what isn’t there is still not there when it can’t be asked for again', async () => {
+  const read = jest.fn().mockRejectedValueOnce(new ApiError({ status: 404 }));
+  read.mockRejectedValue(new ApiError({ status: 502 }));
+  const { result } = renderHook(() => useRead('it', read));
+  await waitFor(() => expect(result.current.phase).toBe('error'));
+  await act(async () => doubtWhatIsShown());
+  expect(read).toHaveBeenCalledTimes(2);
+  expect(result.current.error).toMatchObject({ status: 404 });
 });

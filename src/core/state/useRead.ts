@@ -100,7 +100,7 @@ export function useRead<T, Question extends string = string>(
     setHeld((now) => ({ ...now, isSilent: false, ...change, run: now.run + 1 }) as Held<T>);
   }, []);
   useOnEvent(shownInDoubt, () => {
-    startOver({ isSilent: held.phase === 'ready' && !held.isRefreshing });
+    startOver({ isSilent: held.phase !== 'loading' && !held.isRefreshing });
   });
   const retry = useCallback(() => startOver({ phase: 'loading', error: null }), [startOver]);
   const refresh = useCallback(() => startOver({ isRefreshing: true }), [startOver]);
