@@ -134,12 +134,14 @@ function useContaining(ref: string | null, locale: LocaleCode) {
 function useTitle(recordRef: string, title: string | undefined, locale: LocaleCode): string | null {
   const kind = title ? null : catalogKindForPublicId(recordRef);
   const read = async (signal: AbortSignal) => {
-    const record = kind && fetchCatalogRecord(kind, recordRef, locale, { signal });
-    const warning = 'title read for the collections heading failed; plain heading kept';
-    const result = record && (await readOrNull(record, 'catalog', warning));
+    const result = kind && (await fetchCatalogRecord(kind, recordRef, locale, { signal }));
     return result?.kind === 'ok' ? result.data.summary.card.title : null;
   };
-  const found = useRead(kind && recordRef, read, { again: locale });
+  const message = 'title read for the collections heading failed; plain heading kept';
+  const found = useRead(kind && recordRef, read, {
+    again: locale,
+    warning: { namespace: 'catalog', message },
+  });
   return title || found.value;
 }
 

@@ -2,10 +2,12 @@ import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-
 
 import { collectionId } from '../../../../backend/data/publicIds';
 import { SHOWCASE } from '../../../../backend/data/showcase';
+import { trouble } from '../../../../tools/jest/control';
 import { InApp } from '../../../../tools/jest/inApp';
 import { ScreenRoleProvider } from '../../../chrome/screen/screenRoles';
 import { markCollectionsChanged } from '../../../collections/changes';
 import { fetchCollectionsContainingTitle } from '../../../collections/collectionsApi';
+import { doubtWhatIsShown } from '../../../core/state/inDoubt';
 import { appRouter } from '../../../navigation/routerBinding';
 import { containingSideReadKey, primeSideRead } from '../sideReads';
 import { AppearsInCollections } from './AppearsInCollections';
@@ -31,6 +33,17 @@ test('a title that nobody collected takes no room', async () => {
   render(block(SHOWCASE.filmWithoutFile), { wrapper: InApp });
   await waitFor(() => expect(screen.queryByRole('progressbar')).toBeNull());
   expect(screen.queryByRole('header')).toBeNull();
+});
+
+test('the block stays when nothing can be read again', async () => {
+  render(block(SHOWCASE.film), { wrapper: InApp });
+  await screen.findByText('Appears in 1 collection');
+  await trouble({ kind: 'broken' });
+  const reads = jest.mocked(globalThis.fetch).mock.results;
+  act(() => doubtWhatIsShown());
+  await act(() => Promise.all(reads.map(({ value }) => value)));
+  await act(() => new Promise(process.nextTick));
+  screen.getByText('Appears in 1 collection');
 });
 
 test('the block reads again when a collection changes: at once in sight, else on return', async () => {

@@ -35,35 +35,41 @@ export function useContainingCollections(ref: string | null): ContainingCollecti
   const versionRead = useRef(collectionsChangedVersion());
 
   const question = ref && `${ref} ${isMember ? user?.userId : 'guest'}`;
-  const { value, refresh } = useRead(question, (signal) => {
+  const read = (signal: AbortSignal) => {
     versionRead.current = collectionsChangedVersion();
     return readAll(ref ?? '', isMember, signal);
+  };
+  const { phase, value, refresh } = useRead(question, read, {
+    warning: { namespace: NAMESPACE, message: 'nothing could be read' },
   });
   const readIfChanged = useOnceInFront(() => {
     if (collectionsChangedVersion() !== versionRead.current) refresh();
   });
   useOnEvent(collectionsChanged, readIfChanged);
 
-  if (!value) return null;
-  const [everybodys, own, copy] = value;
+  if (phase === 'loading') return null;
+  const [everybodys, own, copy] = value ?? [];
   return {
-    ...mergeAppearsInCollections(everybodys ?? { items: [], totalElements: 0 }, own),
+    ...mergeAppearsInCollections(everybodys ?? { items: [], totalElements: 0 }, own ?? null),
     privacyLabels: copy?.privacyLabels ?? {},
   };
 }
 
 const NAMESPACE = 'AppearsInCollections';
 
-/** Each read fails alone: the others still have something to show. */
-function readAll(ref: string, isMember: boolean, signal: AbortSignal): Promise<Answers> {
+/** Each read fails alone while the others have something to show. */
+async function readAll(ref: string, isMember: boolean, signal: AbortSignal): Promise<Answers> {
   const everybodys =
     takeSideRead<Page>(containingSideReadKey(ref), signal) ??
     fetchCollectionsContainingTitle(ref, { signal });
   const own = isMember ? fetchMyCollectionsContainingTitle(ref, { signal }) : null;
   const copy = isMember ? fetchCollectionCopy({ signal }) : null;
-  return Promise.all([
+  const answers = await Promise.all([
     readOrNull(everybodys, NAMESPACE, 'public read failed; own rows only'),
     own && readOrNull(own, NAMESPACE, 'own read failed; public list only'),
     copy && readOrNull(copy, NAMESPACE, 'copy read failed; no privacy marks'),
   ]);
+  // What is shown gives way to an answer only, and this is none.
+  if (answers.every((answer) => answer === null)) await everybodys;
+  return answers;
 }
