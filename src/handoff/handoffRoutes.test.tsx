@@ -6,7 +6,9 @@ import { renderRouter, screen } from 'expo-router/testing-library';
 import { SHOWCASE } from '../../backend/data/showcase';
 import { trouble } from '../../tools/jest/control';
 import { InApp } from '../../tools/jest/inApp';
+import { discardDownloadDeviceToken } from '../core/api/downloadDeviceToken';
 import { AuthContext, useAuth, type AuthStatus } from '../core/session/authContext';
+import { ContentPolicyScreen } from './ContentPolicyScreen';
 import { HandoffAcceptRoute } from './getRoutes';
 import { HandoffRoute } from './HandoffRoute';
 import { HandoffScreen } from './HandoffScreen';
@@ -39,6 +41,14 @@ test('the policy is agreed to once, and then the film goes to the download manag
   expect(requests('/handoff/accept')).toBe(1);
   await waitFor(() => expect(startActivityAsync).toHaveBeenCalledTimes(1));
   await screen.findByText('Night of the Living Dead (1968)');
+});
+
+test('the policy can be read while the backend names no devices', async () => {
+  await discardDownloadDeviceToken();
+  await trouble({ kind: 'broken', path: '/library/downloads/device-token' });
+  render(<ContentPolicyScreen locale="en" />, { wrapper: InApp });
+  await screen.findByText('What you may get');
+  expect(requests('/device-token')).toBe(1);
 });
 
 test('what falls due behind another page waits for the way back', async () => {

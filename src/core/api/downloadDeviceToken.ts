@@ -42,7 +42,7 @@ async function mintToken(plainId: string | null): Promise<string | null> {
     const answer = await apiPost(
       '/library/downloads/device-token',
       plainId === null ? undefined : { supersedesDeviceId: plainId },
-      { auth: true, omitDeviceHeader: true },
+      { auth: true, omitDeviceHeader: true, changesNothing: true },
     );
     const token = fields(answer)?.deviceToken;
     if (typeof token !== 'string' || !isUsableDeviceValue(token) || !isSignedDeviceToken(token)) return null;

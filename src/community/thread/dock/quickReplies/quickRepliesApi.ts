@@ -51,6 +51,7 @@ export async function renderCommunityQuickReply(
   const answer = await apiPost(communityStaffMacroRenderPath(macroId), body, {
     ...options,
     expectBody: true,
+    changesNothing: true,
   });
   return { body: text(fields(answer)?.body) ?? '' };
 }
