@@ -18,6 +18,17 @@ test('a link that reaches the running app opens its screen', async ({ page }) =>
   await expect(page.getByRole('tab', { name: 'Suche', selected: true })).toBeVisible();
 });
 
+test('a link that begins with no language says that there is no such page, and takes none away', async ({
+  page,
+}) => {
+  await page.goto('/en/explore');
+  await expect(page.getByTestId('explore-list')).toBeVisible();
+  await openLink(page, '/nope');
+  await expect(page.getByText('Page not found')).toBeVisible();
+  await back(page);
+  await expect(page.getByTestId('explore-list')).toBeVisible();
+});
+
 test('a shared link to a film opens it, with home behind it', async ({ page }) => {
   await page.goto(`/EN/movie/${FILM.ref}`);
   await expect(page).toHaveURL(({ pathname }) => pathname.startsWith(`/en/movie/${FILM.ref}`));

@@ -1,5 +1,7 @@
 import { store } from 'expo-router/build/global-state/store';
 
+import { text } from '../core/narrow';
+import { normalizeLocale } from '../i18n/locales';
 import { isSameSubject } from './pageSubjects';
 
 /**
@@ -47,12 +49,15 @@ function moveTo(asked: Asked, open: Navigator, mayGoBack = false, isInTab = fals
   const page = asked.routes.at(-1);
   const front = open.routes[open.index ?? open.routes.length - 1];
   if (!page || !front || open.key === undefined) return undefined;
-  if (page.state && front.state && page.name === front.name)
+  // What begins with no language that the app speaks has a page that says so, above all others.
+  const isUnknown = page.name === '[locale]' && !isLanguage(page.params);
+  if (page.state && front.state && page.name === front.name && !isUnknown)
     return moveTo(page.state, front.state, mayGoBack, open.type === 'tab');
 
   // The bare address only leads on to home, and would open the whole app once more.
-  const { locale } = store.getRouteInfo().params;
-  if (page.name === 'index' && !isInTab) return locale ? moveToPath(`/${String(locale)}`) : undefined;
+  const { params } = store.getRouteInfo();
+  if (page.name === 'index' && !isInTab)
+    return isLanguage(params) ? moveToPath(`/${String(params.locale)}`) : undefined;
 
   if (open.type === 'tab') return moveToTab(page, open, front.state, mayGoBack);
   // All pages but a tab's own come with the one that belongs beneath them.
@@ -86,6 +91,9 @@ function moveToTab(
 
 /** The one in front, if it isn't the tab's own. */
 const pageAbove = (tab: Navigator | undefined) => (tab?.index ? tab.routes[tab.index] : undefined);
+
+const isLanguage = (params: { locale?: unknown } | undefined) =>
+  normalizeLocale(text(params?.locale)) !== null;
 
 const isSame = (page: Page, other: OpenPage) =>
   page.name === other.name && isSameSubject(page.name, page.params, other.params);
