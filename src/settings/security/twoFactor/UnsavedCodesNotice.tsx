@@ -45,6 +45,6 @@ export function UnsavedCodesNotice({ locale }: { locale: LocaleCode }) {
     if (!issued || !isDue) return;
     tell(issued);
     return () => close(ID);
-  }, [issued, isDue, close]);
+  }, [issued, isDue, close, locale]);
   return null;
 }
