@@ -1,4 +1,4 @@
-import { registerOnSessionReset } from '../../core/session/sessionReset';
+import { keptOfPerson, registerOnSessionReset } from '../../core/session/sessionReset';
 import { createStore, useStore } from '../../core/state/store';
 import { onAppActive } from '../../device/appState';
 
@@ -20,7 +20,7 @@ const held = createStore<ScheduledDeletion | null>(null);
 let survivedReset = false;
 let isAnnounced = true;
 /** Asked for, and nobody knows whether it arrived. */
-let unanswered: ScheduledDeletion | null = null;
+const unanswered = keptOfPerson<ScheduledDeletion | null>(() => null);
 
 export function recordScheduledDeletion(deletion: ScheduledDeletion): void {
   survivedReset = false;
@@ -29,14 +29,14 @@ export function recordScheduledDeletion(deletion: ScheduledDeletion): void {
 }
 
 /** A deletion ends the session: if that is over next, it has arrived. */
-export function noteUnansweredDeletion(deletion: ScheduledDeletion): void {
-  unanswered = deletion;
+export function noteUnansweredDeletion(days: number): void {
+  unanswered.now = { scheduledFor: new Date(Date.now() + days * DAY_MS).toISOString(), days };
 }
 
 /** Told whether the session still holds. Answers whether it has ended by the deletion. */
 export function settleUnansweredDeletion(sessionHolds: boolean): boolean {
-  const deletion = unanswered;
-  unanswered = null;
+  const deletion = unanswered.now;
+  unanswered.now = null;
   if (deletion === null || sessionHolds) return false;
   recordScheduledDeletion(deletion);
   return true;

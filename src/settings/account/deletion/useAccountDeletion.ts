@@ -27,7 +27,6 @@ import { encodeDeletionReason, NO_REASONS, type DeletionReasons } from './deleti
 export const DELETION_GRACE_DAYS = 30;
 
 const LOG = 'DeleteAccount';
-const DAY_MS = 86_400_000;
 
 export type DeletionStep = 'warning' | 'request' | 'code' | 'reason' | 'success';
 export type CodeChannel = 'EMAIL' | 'SMS';
@@ -150,12 +149,8 @@ export function useAccountDeletion(locale: LocaleCode, reasons: DeletionReasons 
   };
 }
 
-/** Should it have arrived, its date is this one. */
 function noteUnanswered(failure: unknown): never {
-  if (!attemptSettledBy(failure)) {
-    const scheduledFor = new Date(Date.now() + DELETION_GRACE_DAYS * DAY_MS).toISOString();
-    noteUnansweredDeletion({ scheduledFor, days: DELETION_GRACE_DAYS });
-  }
+  if (!attemptSettledBy(failure)) noteUnansweredDeletion(DELETION_GRACE_DAYS);
   throw failure;
 }
 
