@@ -7,7 +7,7 @@ import { FontFamily, INPUT_FONT_SIZE, MIN_TOUCH_TARGET, Radius, Spacing } from '
 import { useAuthInSheet } from './formShell';
 import { FieldError } from './formTexts';
 
-type FieldProps = AppTextInputProps & { label: string; error?: unknown };
+type FieldProps = AppTextInputProps & { label: string; error?: string | null };
 
 /** A labelled text field. What it doesn't know itself goes on to the input. */
 export function Field({ label, error, placeholder, style, ...input }: FieldProps) {

@@ -26,7 +26,7 @@ type OtpInputProps = {
   length?: number;
   mode?: 'alphanumeric' | 'numeric';
   locale: LocaleCode;
-  error?: unknown;
+  error?: string | null;
   /** The code is being checked: a button that says so may be out of sight. */
   busy?: boolean;
   focusOnMount?: boolean;

@@ -57,7 +57,7 @@ export function PasswordScreen({ locale, topInset }: AccountScreenProps) {
         toast.show(line(hasPassword ? 'success' : 'successNative'), { tone: 'success' });
         setTyped(EMPTY);
       },
-      onFailed: (failure) => setMessage(failure),
+      onFailed: setMessage,
       warning: { namespace: 'Password', message: 'password write failed' },
     },
   );

@@ -45,8 +45,6 @@ export function AvatarCard({
   const [hasUpload, noteUpload] = useHasUpload(locale, data.avatarVersion, initialHasUpload);
   const [message, setMessage] = useState<unknown>(null);
 
-  const show = setMessage;
-
   const upload = useWrite(
     t(locale, 'settings.profile.avatar.change'),
     async (picked: PickedImage) => {
@@ -63,7 +61,7 @@ export function AvatarCard({
         noteUpload(true);
         onUploaded(said);
       },
-      onFailed: show,
+      onFailed: setMessage,
       warning: { namespace: 'Profile', message: 'avatar upload failed' },
     },
   );
@@ -86,7 +84,7 @@ export function AvatarCard({
         noteUpload(false);
         onRemoved(text(fields(answer)?.message) ?? '');
       },
-      onFailed: show,
+      onFailed: setMessage,
       warning: { namespace: 'Profile', message: 'avatar remove failed' },
     },
   );
