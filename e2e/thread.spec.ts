@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 
 import { SHOWCASE } from '../backend/data/showcase';
-import { control, expect, signIn, signInOnSheet, test } from './journey';
+import { control, expect, setPhone, signIn, signInOnSheet, test } from './journey';
 
 const field = (page: Page) => page.getByLabel('Your reply');
 /** The feed lies below the thread, with posts of its own. */
@@ -25,6 +25,44 @@ test('a reply that was left in mid-sentence is there again, also after the app w
   await page.goto('/en/community/p/first-time');
   await expect(openingPost(page).getByText('Which cut should I see next?')).toBeVisible();
   await expect(field(page)).toHaveValue('');
+});
+
+test('a reply goes on where a notification opens its thread once more, and nothing of it is left once it is sent', async ({
+  page,
+  origin,
+}) => {
+  const inFront = page.getByRole('textbox', { name: 'Your reply' });
+  const openByNotification = async (path: string) => {
+    const message = { title: 'Lumora', body: 'Somebody replied', data: { path } };
+    await page.evaluate((sent) => window.phone.signal('push', sent), message);
+    await page.getByTestId('phone-notification').click();
+    await expect(page).toHaveURL(({ pathname }) => pathname === `/en${path}`);
+  };
+  const back = () => page.evaluate(() => window.phone.signal('back'));
+  await signIn(page, origin);
+  await setPhone(page, { pushPermission: 'allowed' });
+  await page.goto('/en/community/p/robot-hands');
+  await page.getByText('Not now').click();
+  await inFront.fill('I think');
+  await openByNotification('/community/p/first-time');
+  await openByNotification('/community/p/robot-hands');
+  await expect(inFront).toHaveValue('I think');
+  await inFront.fill('I think that the left one');
+  await back();
+  await expect(page).toHaveURL(/first-time$/);
+  await back();
+  await expect(inFront).toHaveValue('I think that the left one');
+
+  await openByNotification('/community/p/first-time');
+  await openByNotification('/community/p/robot-hands');
+  await page.getByRole('button', { name: 'Send' }).click();
+  await expect(inFront).toHaveValue('');
+  await back();
+  await expect(page).toHaveURL(/first-time$/);
+  await back();
+  await expect(page).toHaveURL(/robot-hands$/);
+  await expect(inFront).toHaveValue('');
+  await expect(page.getByRole('button', { name: 'Send' })).toBeDisabled();
 });
 
 test('a reply that met an expired session stands there once after signing in', async ({ page, origin }) => {

@@ -51,6 +51,7 @@ const STAYS = {
     'navigation/lastScreen.ts',
   ],
   'It names its owner': [
+    'community/compose/useCommunityDraft.ts',
     'community/pushAsk/enabling.ts',
     'community/thread/dock/replyUnderway.ts',
     'handoff/pressGuard.ts',
