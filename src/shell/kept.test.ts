@@ -53,7 +53,7 @@ const STAYS = {
   'It names its owner': [
     'community/compose/useCommunityDraft.ts',
     'community/pushAsk/enabling.ts',
-    'community/thread/dock/replyUnderway.ts',
+    'community/compose/underway.ts',
     'handoff/pressGuard.ts',
     'handoff/pressProbe.ts',
     'library/activity/pauseLatch.ts',

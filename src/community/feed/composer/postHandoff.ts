@@ -12,25 +12,19 @@ export function __resetComposeHandoffLatch(): void {
   spent = null;
 }
 
-/**
- * Gives a hand-off once, while its screen is drawn: `apply` may only set state of the component that calls this. Going
- * back to the same link brings nothing.
- */
-export function usePostHandoff(
-  handoff: CommunityMentionHandoff | null | undefined,
-  apply: (handoff: CommunityMentionHandoff) => void,
-): { isFresh: boolean; spentKey: string | null } {
+/** Gives a hand-off for one drawing of its screen. Going back to the same link brings nothing. */
+export function usePostHandoff(handoff: CommunityMentionHandoff | null | undefined): {
+  fresh: CommunityMentionHandoff | null;
+  spentKey: string | null;
+} {
   const [spentKey, setSpentKey] = useState(() => spent ?? communityStorage.read(SPENT_KEY));
   const key = handoff ? requestHandoffKey(handoff) : null;
-  const isFresh = key !== null && key !== spentKey;
-  if (handoff && isFresh) {
-    setSpentKey(key);
-    apply(handoff);
-  }
+  const fresh = handoff && key !== spentKey ? handoff : null;
+  if (fresh) setSpentKey(key);
   useEffect(() => {
     if (spentKey === null || spentKey === spent) return;
     spent = spentKey;
     if (spentKey.startsWith('n:')) communityStorage.write(SPENT_KEY, spentKey);
   }, [spentKey]);
-  return { isFresh, spentKey };
+  return { fresh, spentKey };
 }

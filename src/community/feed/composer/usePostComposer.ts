@@ -1,24 +1,15 @@
-import { useEffect, useLayoutEffect, useRef, useState } from 'react';
-
-import { useAttemptKeys } from '../../../core/api/attemptKeys';
-import { ApiError, rateLimitWait } from '../../../core/errors';
-import { usePageMember } from '../../../core/session/usePageMember';
-import { useToast } from '../../../design/toast/ToastProvider';
-import { useLastingError } from '../../../forms/lasting';
 import type { RateLimit } from '../../../forms/useRateLimit';
-import { stillStands, useSendWhenBack } from '../../../forms/useSendWhenBack';
-import { useWrite } from '../../../forms/useWrite';
 import type { LocaleCode } from '../../../i18n/locales';
 import { t } from '../../../i18n/translate';
-import { NO_TEXT, textAfterSend, type TypedText } from '../../compose/typedText';
 import { sendFailureText } from '../../compose/sendFailure';
-import { useCommunityDraft } from '../../compose/useCommunityDraft';
+import { NO_TEXT, type TypedText } from '../../compose/typedText';
+import { useComposer } from '../../compose/useComposer';
 import { createCommunityPost } from '../../model/client/writes';
 import { COMMUNITY_HEADLINE_MAX_LENGTH } from '../../model/records/limits';
 import type { CommunityPost } from '../../model/records/posts';
 import { communityPostsLimitLine } from '../../model/rules/allowances';
 import { communityBodyMaxLength } from '../../model/rules/composing';
-import { contentGateRefusalOf, type CommunityContentGateRefusal } from '../../model/rules/contentGate';
+import { contentGateRefusalOf } from '../../model/rules/contentGate';
 import { communityMentionInsertText } from '../../model/rules/mentionPicker';
 import { resolveMentionReferenceSpans } from '../../model/rules/mentions';
 import type { CommunityMentionHandoff } from '../../requests/requestHandoff';
@@ -55,30 +46,22 @@ export function usePostComposer({
   /** The session has ended; the post goes out when its author is back. */
   onSignInNeeded: () => void;
 }) {
-  const { id: viewerId } = usePageMember();
-  const whenBack = useSendWhenBack({ isInSheet: false });
-  const toast = useToast();
-  const [typed, setTyped] = useState<TypedPost>(EMPTY_POST);
-  const [failure, setFailure] = useState<unknown>(null);
-  const error = useLastingError(failure);
-  const [refusal, setRefusal] = useState<CommunityContentGateRefusal | null>(null);
-
-  const { isFresh, spentKey } = usePostHandoff(handoff, ({ scope, targetId, title, year }) => {
-    const rawText = communityMentionInsertText({ scope, title, year });
-    setTyped((now) => ({ ...now, body: `${rawText} `, chips: [{ scope, targetId, rawText }] }));
-    onHandoff();
-  });
-  const draft = useCommunityDraft({
-    viewerId,
+  const { fresh, spentKey } = usePostHandoff(handoff);
+  if (fresh) onHandoff();
+  const composer = useComposer({
+    locale,
     surface: 'post:new',
-    seeded: isFresh,
-    onRestore({ body, headline = '', spoiler = false, chips = [] }) {
-      if (typed.body === '' && typed.headline === '') setTyped({ body, headline, spoiler, chips });
-    },
-    onReset: () => setTyped(EMPTY_POST),
+    empty: EMPTY_POST,
+    seed: fresh && mentionOf(fresh),
+    isOpen,
+    rateLimit,
+    deliver: createCommunityPost,
+    sentText: t(locale, 'community.composer.posted'),
+    warning: { namespace: 'CommunityFeedScreen', message: 'post failed' },
+    onSent: onPosted,
+    onSignInNeeded,
   });
-  useEffect(() => draft.save(typed), [draft, typed]);
-  const attempts = useAttemptKeys(draft.attempts);
+  const { typed, failure, isSending } = composer;
 
   const body = typed.body.trim();
   const headline = typed.headline.trim();
@@ -91,76 +74,16 @@ export function usePostComposer({
     !rateLimit.isRateLimited &&
     !limitLine?.blocksSend;
 
-  // What was typed on while a post is sent is read long after the press.
-  const latest = useRef(typed);
-  useLayoutEffect(() => void (latest.current = typed));
-
-  const write = useWrite(
-    { words: (sent) => sent.body },
-    async (sent: TypedPost) => {
-      const body = sent.body.trim();
-      const post = {
-        flair: 'DISCUSSION',
-        headline: sent.headline.trim() || null,
-        body,
-        spoiler: sent.spoiler,
-        references: resolveMentionReferenceSpans(body, sent.chips),
-      };
-      const idempotencyKey = attempts.keyFor(JSON.stringify(post));
-      try {
-        const written = await createCommunityPost({ ...post, idempotencyKey });
-        attempts.settle();
-        if (textAfterSend(sent.body, latest.current) === NO_TEXT) draft.clear();
-        return written;
-      } catch (failure) {
-        attempts.settle(failure);
-        throw failure;
-      }
-    },
-    {
-      warning: { namespace: 'CommunityFeedScreen', message: 'post failed' },
-      onDone(post, sent) {
-        setTyped((now) => ({ ...EMPTY_POST, ...textAfterSend(sent.body, now) }));
-        onPosted(post);
-      },
-      onFailed(failure, sent) {
-        if (failure instanceof ApiError && failure.isUnauthorized) {
-          const { chips: _, ...words } = sent;
-          whenBack.wait(failure, () => stillStands(words, latest.current) && write.run(sent));
-          onSignInNeeded();
-          return;
-        }
-        const wait = rateLimitWait(failure);
-        if (wait !== null) rateLimit.setRateLimited(wait);
-        const refused = contentGateRefusalOf(failure);
-        if (refused) setRefusal(refused);
-        else setFailure(failure);
-      },
-      onDoneUnseen: () => toast.show(t(locale, 'community.composer.posted'), { tone: 'success' }),
-      failureText: (failure) => sendFailureText(failure, locale),
-      isOpen,
-    },
-  );
-  const clearComplaints = () => {
-    setFailure(null);
-    setRefusal(null);
-  };
-  const send = () => {
-    if (!isSendable) return;
-    clearComplaints();
-    whenBack.forget();
-    write.run(typed);
-  };
-
+  const refusal = contentGateRefusalOf(failure);
   const isAboutHeadline = refusal?.field === 'headline';
   return {
     ...typed,
     text: body,
     headlineLength: headline.length,
     change(next: Partial<TypedPost>) {
-      setTyped((now) => ({ ...now, ...next }));
+      composer.change(next);
       const isMended = isAboutHeadline ? next.headline !== undefined : next.body !== undefined;
-      if (isMended) setRefusal(null);
+      if (refusal && isMended) composer.clearFailure();
     },
     /** Moves the caret behind a title that was handed over. */
     caretAtEndKey: spentKey,
@@ -168,16 +91,28 @@ export function usePostComposer({
     limitLine,
     headlineRefusal: isAboutHeadline ? refusal : null,
     bodyRefusal: isAboutHeadline ? null : refusal,
-    error: error === null ? null : sendFailureText(error, locale),
-    clearError: () => setFailure(null),
-    isSending: write.busy,
-    isHeld: !isSendable || write.busy,
-    send,
-    discard() {
-      clearComplaints();
-      whenBack.forget();
-      setTyped(EMPTY_POST);
-      draft.clear();
+    error: failure === null || refusal ? null : sendFailureText(failure, locale),
+    /** What has to be mended stays said. */
+    clearError() {
+      if (!refusal) composer.clearFailure();
     },
+    isSending,
+    isHeld: !isSendable || isSending,
+    send() {
+      if (!isSendable) return;
+      composer.send({
+        flair: 'DISCUSSION',
+        headline: headline || null,
+        body,
+        spoiler: typed.spoiler,
+        references: resolveMentionReferenceSpans(body, typed.chips),
+      });
+    },
+    discard: composer.discard,
   };
+}
+
+function mentionOf({ scope, targetId, title, year }: CommunityMentionHandoff): TypedText {
+  const rawText = communityMentionInsertText({ scope, title, year });
+  return { body: `${rawText} `, chips: [{ scope, targetId, rawText }] };
 }

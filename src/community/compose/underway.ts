@@ -1,0 +1,45 @@
+import { useEffect, useEffectEvent } from 'react';
+
+import { createStore, patchStore, useStore } from '../../core/state/store';
+
+/**
+ * A composer may be left while its text is on its way, and opened again before the answer comes. The new one then waits
+ * for it, too, instead of offering to send the same text once more.
+ */
+
+type Underway<About extends unknown[], Answer> = { answer: Promise<Answer>; about: About };
+
+const underway = createStore<Readonly<Record<string, Underway<unknown[], unknown> | undefined>>>({});
+
+export function keepUnderway(place: string, sent: Underway<unknown[], unknown>): void {
+  patchStore(underway, { [place]: sent });
+  const forget = () => patchStore(underway, { [place]: undefined });
+  sent.answer.then(forget, forget);
+}
+
+/** Whether something is on its way that another composer of the same place sent. */
+export function useUnderway<About extends unknown[], Answer>(
+  place: string,
+  isOwn: boolean,
+  told: {
+    onDone: (answer: Answer, ...about: About) => void;
+    onFailed: (error: unknown, ...about: About) => void;
+  },
+): boolean {
+  const sent = useStore(underway)[place] as Underway<About, Answer> | undefined;
+  const others = isOwn ? undefined : sent;
+  const onDone = useEffectEvent(told.onDone);
+  const onFailed = useEffectEvent(told.onFailed);
+  useEffect(() => {
+    if (!others) return;
+    let isWanted = true;
+    others.answer.then(
+      (answer) => isWanted && onDone(answer, ...others.about),
+      (error) => isWanted && onFailed(error, ...others.about),
+    );
+    return () => {
+      isWanted = false;
+    };
+  }, [others]);
+  return others !== undefined;
+}
