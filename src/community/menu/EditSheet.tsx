@@ -95,9 +95,12 @@ function EditForm({
     onRestore: ({ body, headline, spoiler }) =>
       setTyped((now) => ({ body, headline: headline ?? now.headline, spoiler: spoiler ?? now.spoiler })),
   });
+  const whenBack = useSendWhenBack({ isInSheet: true, written: () => typed });
   const change = (part: Partial<Typed>) => {
     const next = { ...typed, ...part };
     setTyped(next);
+    // An edit goes out whole, and its sheet with it: no half of one waits for a sign-in.
+    whenBack.forget();
     const { body, headline, spoiler } = next;
     draft.save({ body, ...(isFree && { headline, spoiler }), baseText });
   };
@@ -111,7 +114,6 @@ function EditForm({
 
   const [lastError, setLastError] = useState<unknown>(null);
   const error = useLastingError(lastError);
-  const whenBack = useSendWhenBack({ isInSheet: true });
   const save = useWrite(
     { words: () => body },
     async () => {
@@ -134,7 +136,7 @@ function EditForm({
       onDone: onClose,
       onFailed(failure) {
         setLastError(failure);
-        whenBack.wait(failure, () => save.run());
+        whenBack.wait(failure, typed, () => save.run());
       },
       warning: { namespace: LOG, message: 'the edit failed' },
     },
