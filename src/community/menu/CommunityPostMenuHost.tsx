@@ -10,8 +10,7 @@ import { useWrite } from '../../forms/useWrite';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import {
-  createRelationship,
-  removeRelationship,
+  setRelationship,
   shouldReloadAfterRelationship,
   type RelationshipKind,
 } from '../model/client/relationships';
@@ -165,7 +164,7 @@ function useAuthorRelationship(
   const undo = async () => {
     if (!handle?.trim()) return false;
     try {
-      const { active } = await removeRelationship('block', handle, { locale });
+      const { active } = await setRelationship('block', false, handle, { locale });
       setBlocked(active);
       tell('block', active);
       return !active;
@@ -180,7 +179,7 @@ function useAuthorRelationship(
   const write = useWrite(
     t(locale, 'settings.relationships.title'),
     async (kind: RelationshipKind, on: boolean, author: string) => {
-      const { active } = await (on ? createRelationship : removeRelationship)(kind, author, { locale });
+      const { active } = await setRelationship(kind, on, author, { locale });
       setBlocked(active);
       if (kind === 'block' && on && active && onBlocked) return onBlocked(undo);
       tell(kind, active);

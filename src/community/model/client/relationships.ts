@@ -1,4 +1,5 @@
 import { apiDelete, apiGet, apiPut, type ApiRequestOptions } from '../../../core/api/apiClient';
+import { unlessArrived } from '../../../core/api/sendOnce';
 import { fields, listOf, text } from '../../../core/narrow';
 import { needed } from '../../../core/needed';
 import { createEvent } from '../../../core/state/event';
@@ -49,9 +50,35 @@ export async function removeRelationship(
   return told(kind, handle, setterFrom(await apiDelete(relationshipPath(kind, handle), options)));
 }
 
+/** Turns it on or off, also where the answer is lost: the member's list tells whether it was done. */
+export async function setRelationship(
+  kind: RelationshipKind,
+  on: boolean,
+  handle: string,
+  options?: ApiRequestOptions,
+): Promise<{ active: boolean }> {
+  let active = on;
+  const write = (on ? createRelationship : removeRelationship)(kind, handle, options);
+  const isListed = async () => {
+    const { data } = await fetchRelationships(kind, options);
+    return data.some((entry) => bareHandle(entry.handle) === bareHandle(handle));
+  };
+  await unlessArrived(
+    write.then((answer) => void ({ active } = answer)),
+    async () => {
+      if ((await isListed()) !== on) return false;
+      told(kind, handle, { active });
+      return true;
+    },
+  );
+  return { active };
+}
+
+const bareHandle = (handle: Maybe<string>) => relationshipHandle(handle).toLowerCase();
+
 function told(kind: RelationshipKind, handle: string, answer: { active: boolean }): { active: boolean } {
   const { active } = answer;
-  const bare = relationshipHandle(handle).toLowerCase();
+  const bare = bareHandle(handle);
   relationshipChanged.tell(bare, kind === 'block' ? { blocked: active } : { muted: active });
   if (shouldReloadAfterRelationship(kind, active))
     memberBlocked.tell((author) => author?.handle?.toLowerCase() === bare);
