@@ -182,6 +182,35 @@ const WRITES: Record<string, Write> = {
     to: 'DELETE',
     then: shows(/^3 of/),
   },
+  'a thread is left once its author is blocked': {
+    path: '/community/p/robot-hands',
+    async open() {
+      fireEvent.press((await screen.findAllByRole('button', { name: 'More actions' }))[0]!);
+    },
+    send: () => tap('Block'),
+    to: 'PUT',
+    async then() {
+      await shows('That account is blocked.')();
+      await shows('Popular questions')();
+    },
+  },
+  'an edited reply is in its place': {
+    path: '/community/p/robot-hands',
+    async open() {
+      await type('Your reply', 'A first thought');
+      await press('Send');
+      await shows('A first thought')();
+      await press('More actions');
+      await tap('Edit');
+      fireEvent.changeText(await screen.findByTestId('community-post-edit-body'), 'A second thought');
+    },
+    send: () => press('Save'),
+    to: 'PATCH',
+    async then() {
+      await waitFor(() => expect(screen.queryByRole('button', { name: 'Save' })).toBeNull());
+      await shows('A second thought')();
+    },
+  },
   'a suggestion has been decided on': {
     path: `/library/collections/${copied}/suggestions`,
     as: COLLECTOR,

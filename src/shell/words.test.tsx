@@ -109,6 +109,7 @@ const FORMS: Record<string, Form> = {
     to: 'POST /community/posts',
     read: from('/community/posts?author=me'),
     whenExpired: 'closed',
+    looksThemUp: true,
   },
   'a reply': {
     path: '/community/p/robot-hands',
@@ -116,6 +117,7 @@ const FORMS: Record<string, Form> = {
     send: 'Send',
     to: 'POST /community/posts/robot-hands/replies',
     read: from('/community/posts/robot-hands'),
+    looksThemUp: true,
   },
   'an edited post': {
     path: '/community/p/my-clock',
@@ -140,6 +142,7 @@ const FORMS: Record<string, Form> = {
     send: 'Send request',
     to: 'POST /community/requests',
     read: from('/community/posts?author=me'),
+    looksThemUp: true,
   },
   'a quick reply': {
     path: '/community/p/wanted-village',

@@ -26,6 +26,7 @@ import { replyChanged, rereadPost } from '../postChanges';
 import { CommunitySheetFooter } from '../screen/buttons';
 import { CommunitySheet } from '../screen/CommunitySheet';
 import { CommunityFloorLine, CommunityLengthCounter } from '../screen/limitLines';
+import { findReply } from '../thread/findReply';
 import type { CommunityPostMenuTarget } from './menuTypes';
 
 const LOG = 'CommunityPostMenu';
@@ -65,7 +66,7 @@ type Typed = { body: string; headline: string; spoiler: boolean };
 
 function EditForm({
   locale,
-  target: { post, reply, reload, belowFloor = false },
+  target: { post, reply, postId, reload, belowFloor = false },
   bodyRef,
   onClose,
 }: {
@@ -124,7 +125,12 @@ function EditForm({
           const { post: now } = await fetchCommunityThread(post.id);
           return Object.entries(patch).every(([name, text]) => text === (Reflect.get(now ?? {}, name) ?? ''));
         });
-      } else await editCommunityReply(reply.id, body);
+      } else {
+        await unlessArrived(editCommunityReply(reply.id, body), async () => {
+          const found = await findReply(postId ?? '', ({ id }) => id === reply.id);
+          return found?.reply.body === body;
+        });
+      }
       // Also when the sheet has gone by now: the text is out.
       draft.clear();
       reload();

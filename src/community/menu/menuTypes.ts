@@ -6,6 +6,8 @@ type TargetFacts = {
   isMine: boolean;
   /** It is certain by now who looks. */
   viewerKnown: boolean;
+  /** Of a reply: what it answers. */
+  postId?: string;
   /** Reads again what the list shows. */
   reload: () => void;
   editBlocked?: boolean;

@@ -116,6 +116,7 @@ function Byline({ tools, post, reply }: Pick<ReplyRowProps, 'tools' | 'post' | '
       isMine={reply.viewerIsAuthor}
       end={tools.menuForReply({
         reply,
+        postId: post.id,
         ...menuFacts(tools, reply),
         onBlocked: isOfPoster ? tools.onAuthorBlocked : undefined,
       })}

@@ -5,6 +5,7 @@ import { trouble } from '../../../tools/jest/control';
 import { InApp } from '../../../tools/jest/inApp';
 import { signIn } from '../../../tools/jest/session';
 import { AuthContext, GUEST_STATE, type AuthContextValue } from '../../core/session/authContext';
+import { doubtWhatIsShown } from '../../core/state/inDoubt';
 import { NoticeContext, type NoticeControls } from '../../design/noticeContext';
 import { CommunityStaffShellProvider } from '../CommunityStaffShellProvider';
 import { communityStorage } from '../communityStorage';
@@ -51,13 +52,12 @@ test('a guest reads, and is asked to sign in before a reply', async () => {
   expect(screen.getByText('Sign in to reply.')).toBeVisible();
 });
 
-test('a reply that may have arrived is sent again under its old key, and stands there once', async () => {
+test('a reply that nobody answered is sent again under its old key, and stands there once', async () => {
   render(thread(await asMember()), { wrapper: InApp });
   await screen.findByText('Told you!');
   jest.mocked(fetch).mockImplementation(async (url, init) => {
-    const answer = await backend.request(String(url), init);
-    if (init?.method !== 'POST' || attempts().length > 1) return answer;
-    throw new TypeError('the answer got lost');
+    if (init?.method === 'POST' && attempts().length === 1) throw new TypeError('it never left');
+    return backend.request(String(url), init);
   });
   fireEvent.changeText(field(), 'Found it!');
   send();
@@ -68,8 +68,28 @@ test('a reply that may have arrived is sent again under its old key, and stands 
   fireEvent.changeText(field(), 'Found it! And one more');
   await screen.findByText('Found it!');
   expect(screen.getByText('Replies · 4')).toBeVisible();
-  expect(new Set(attempts()).size).toBe(1);
+  const [first] = attempts();
+  expect(attempts()).toEqual([first, first]);
   await waitFor(() => expect(typed()).toBe('And one more'));
+});
+
+test('a reply that arrived while nothing could be read is done as soon as it is found', async () => {
+  render(thread(await asMember()), { wrapper: InApp });
+  await screen.findByText('Told you!');
+  let isDown = true;
+  jest.mocked(fetch).mockImplementation(async (url, init) => {
+    const answer = await backend.request(String(url), init);
+    if (isDown) throw new TypeError('the answer got lost');
+    return answer;
+  });
+  fireEvent.changeText(field(), 'Found it!');
+  send();
+  await screen.findByRole('alert');
+  isDown = false;
+  act(doubtWhatIsShown);
+  await waitFor(() => expect(typed()).toBe(''));
+  expect(screen.queryByRole('alert')).toBeNull();
+  expect(attempts()).toHaveLength(1);
 });
 
 test('a thread that was left during a send and opened again waits for the reply, and doesn’t offer it twice', async () => {

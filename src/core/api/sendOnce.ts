@@ -59,6 +59,23 @@ export function createSendOnce(): SendOnce {
   };
 }
 
+/**
+ * After a send whose answer was lost: finds what arrived all the same, so that its form closes at once instead of with
+ * the next try. Fails as the send did if there is nothing.
+ */
+export async function findLost<T extends Pick<Arrived, 'id'>>(
+  sendOnce: SendOnce,
+  what: unknown,
+  lost: unknown,
+  earlier: Earlier<T>,
+): Promise<T> {
+  const fail = () => Promise.reject(lost);
+  return isOpen(lost) ? sendOnce(what, fail, earlier).catch(fail) : fail();
+}
+
+/** Nobody knows whether it has arrived. */
+const isOpen = (error: unknown) => !isAbortError(error) && !attemptSettledBy(error);
+
 /** For what can be looked up: a write whose answer was lost is as good as answered if the backend has it. */
 export async function unlessArrived(
   write: Promise<unknown>,
@@ -67,8 +84,7 @@ export async function unlessArrived(
   try {
     await write;
   } catch (error) {
-    const isOpen = !isAbortError(error) && !attemptSettledBy(error);
     // Who can't look it up knows no more than before.
-    if (!isOpen || !(await hasArrived().catch(() => false))) throw error;
+    if (!isOpen(error) || !(await hasArrived().catch(() => false))) throw error;
   }
 }

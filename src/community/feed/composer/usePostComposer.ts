@@ -1,10 +1,13 @@
+import type { Earlier } from '../../../core/api/sendOnce';
+import { ownPageChanged } from '../../../core/session/ownPage';
 import type { RateLimit } from '../../../forms/useRateLimit';
 import type { LocaleCode } from '../../../i18n/locales';
 import { t } from '../../../i18n/translate';
 import { sendFailureText } from '../../compose/sendFailure';
 import { NO_TEXT, type TypedText } from '../../compose/typedText';
 import { useComposer } from '../../compose/useComposer';
-import { createCommunityPost } from '../../model/client/writes';
+import { fetchOwnCommunityPosts } from '../../model/client/reads';
+import { createCommunityPost, type CommunityPostInput } from '../../model/client/writes';
 import { COMMUNITY_HEADLINE_MAX_LENGTH } from '../../model/records/limits';
 import type { CommunityPost } from '../../model/records/posts';
 import { communityPostsLimitLine } from '../../model/rules/allowances';
@@ -21,6 +24,16 @@ type TypedPost = TypedText & { headline: string; spoiler: boolean };
 const EMPTY_POST: TypedPost = { ...NO_TEXT, headline: '', spoiler: false };
 
 export type PostComposer = ReturnType<typeof usePostComposer>;
+
+const earlierPost = ({ flair, headline, body }: CommunityPostInput): Earlier<CommunityPost> => ({
+  async find(isNew) {
+    const { items } = await fetchOwnCommunityPosts();
+    const isSame = (post: CommunityPost) =>
+      post.flair === flair && post.body === body && (post.headline || null) === headline;
+    return items.find((post) => isSame(post) && isNew(post));
+  },
+  tell: () => ownPageChanged.tell('posts'),
+});
 
 /** The post that is being written, and its way to the backend. */
 export function usePostComposer({
@@ -56,6 +69,7 @@ export function usePostComposer({
     isOpen,
     rateLimit,
     deliver: createCommunityPost,
+    earlier: earlierPost,
     sentText: t(locale, 'community.composer.posted'),
     warning: { namespace: 'CommunityFeedScreen', message: 'post failed' },
     onSent: onPosted,

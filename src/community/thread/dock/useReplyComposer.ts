@@ -1,7 +1,9 @@
 import { useState } from 'react';
 
+import type { Earlier } from '../../../core/api/sendOnce';
 import { ApiError, errorMessage } from '../../../core/errors';
 import { logger } from '../../../core/logger';
+import { ownPageChanged } from '../../../core/session/ownPage';
 import { useIsInFront } from '../../../design/screenRoleContext';
 import { useToast } from '../../../design/toast/ToastProvider';
 import { announce } from '../../../device/accessibility';
@@ -25,6 +27,7 @@ import {
   communityReplyAttachToastKey,
 } from '../../model/rules/replyAttach';
 import { tellThreadRead } from '../../postChanges';
+import { findReply } from '../findReply';
 import type { ThreadViewer } from '../threadViewer';
 
 const LOG = 'CommunityThread';
@@ -43,6 +46,20 @@ export type ReplyComposerProps = {
 
 export type ReplyComposer = ReturnType<typeof useReplyComposer>;
 
+type SentReply = CommunityReplyInput & { postId: string };
+type Answer = CommunityThreadPage & { id?: string };
+
+const earlierReply = ({ postId, body }: SentReply): Earlier<Answer> => ({
+  async find(isNew) {
+    const found = await findReply(
+      postId,
+      (reply) => reply.viewerIsAuthor === true && reply.body === body && isNew(reply),
+    );
+    return found && { ...found.thread, id: found.reply.id };
+  },
+  tell: () => ownPageChanged.tell('replies'),
+});
+
 /** The reply that is being written, and its way to the backend. */
 export function useReplyComposer({
   locale,
@@ -60,15 +77,16 @@ export function useReplyComposer({
     surface: `reply:${postId}`,
     empty: NO_TEXT,
     rateLimit,
-    async deliver({ postId, ...reply }: CommunityReplyInput & { postId: string }) {
-      const answer = await replyToCommunityPost(postId, reply);
+    deliver: ({ postId, ...reply }: SentReply & { idempotencyKey: string }): Promise<Answer> =>
+      replyToCommunityPost(postId, reply),
+    earlier: earlierReply,
+    onArrived(answer, { attachContentItemId }) {
       if (answer.post) tellThreadRead(answer.post);
       announce(t(locale, 'community.thread.replyPosted'));
-      if (reply.attachContentItemId !== undefined) {
+      if (attachContentItemId !== undefined) {
         const said = communityReplyAttachToastKey(answer.post?.requestState);
         toast.show(t(locale, said), { tone: 'success' });
       }
-      return answer;
     },
     sentText: t(locale, 'community.thread.replyPosted'),
     onSent(answer) {
