@@ -1,6 +1,6 @@
 import { errorMessage, rateLimitWait } from '../../core/errors';
 import { logger } from '../../core/logger';
-import { createPages, NO_PAGES, type PageRead, type Pages } from '../../core/state/pages';
+import { createPages, NO_PAGES, type CheckOptions, type PageRead, type Pages } from '../../core/state/pages';
 import { createStore, patchStore } from '../../core/state/store';
 import type { LocaleCode } from '../../i18n/locales';
 import { appendUniqueRows } from '../../lists/paged/pagedListEngine';
@@ -90,10 +90,10 @@ export function createFeedList(host: () => FeedHost) {
   }
 
   /** Reads again behind the posts that stand there. */
-  function refresh(): void {
+  function refresh(options?: CheckOptions): void {
     hasStartedOver = false;
     const { phase, held } = store.get();
-    pages.ask({ kept: phase === 'ready' ? held : null });
+    pages.ask({ kept: phase === 'ready' ? held : null, ...options });
   }
 
   function pin(post: CommunityPost): void {

@@ -44,7 +44,7 @@ export function useFeedList({
   const [list] = useState(() => createFeedList(latest.get));
   usePostChanges(list.changePosts, list.refresh);
   useOnDoubt(() => {
-    if (!isHeld) list.refresh();
+    if (!isHeld) list.refresh({ isSilent: true });
   });
 
   const question = queryText(filters);

@@ -88,7 +88,7 @@ export function useCursorList<T, Page extends CursorPage<T>>(
     return list.stop;
   }, [list, question]);
   useOnDoubt(() => {
-    if (question !== null) list.check();
+    if (question !== null) list.check({ isSilent: true });
   });
 
   const { phase, held, reading, error, moreError } = useStore(list.state);

@@ -26,7 +26,7 @@ export function useThreadPages(
   usePostChanges(pages.changePost, pages.refresh);
   useOnEvent(memberBlocked, pages.dropRepliesOf);
   useOnScreenRefocus(pages.refresh);
-  useOnDoubt(pages.refresh);
+  useOnDoubt(() => pages.refresh({ isSilent: true }));
 
   // A guest who signs in sees more. That the app learns at its start who looks is no sign-in.
   const isGuest = status === 'unauthenticated' || status === 'two_factor_pending';

@@ -59,9 +59,11 @@ export function createPagedRows<T>(source: () => PagedListSource<T>, kept: Paged
   let goingOn: ReturnType<typeof setTimeout> | undefined;
   /** A list that is switched off, or whose screen has gone, reads nothing. */
   let isOn = false;
-  const whileOn = (read: () => void) => () => {
-    if (isOn) read();
-  };
+  const whileOn =
+    <Options extends unknown[]>(read: (...options: Options) => void) =>
+    (...options: Options) => {
+      if (isOn) read(...options);
+    };
 
   const pages = createPages<PagedRows<T>, NumberedPage<T>>(store, {
     read(held, signal, reading) {

@@ -67,7 +67,7 @@ export function useInbox<T extends { postId: string }, Next>(source: Source<T, N
     inbox.start();
     return inbox.stop;
   }, [inbox]);
-  useOnDoubt(inbox.check);
+  useOnDoubt(() => inbox.check({ isSilent: true }));
   return { ...useStore(inbox.store), ...inbox };
 }
 
