@@ -20,6 +20,7 @@ import { useTheme } from '../design/theme/ThemeProvider';
 import { FontFamily, FontSize, Spacing, Type } from '../design/theme/tokens';
 import { useCommunityClock } from '../i18n/communityClock';
 import type { LocaleCode } from '../i18n/locales';
+import { useProblemText } from '../forms/lasting';
 import { useUnseenFailure } from '../forms/unseenFailure';
 import { t } from '../i18n/translate';
 import { CatalogList } from '../lists/CatalogList';
@@ -29,7 +30,7 @@ import { isNavigable, isNotificationNew, resolveNavigation } from '../push/notif
 import { NotificationRowsGhost, NotificationsGhost } from './ghosts';
 import { CommunityRepliesPanel } from './inbox/CommunityRepliesPanel';
 import { CommunityRequestsPanel } from './inbox/CommunityRequestsPanel';
-import { createNotificationFeed, savedLate, shownNotifications } from './notificationFeed';
+import { createNotificationFeed, savedInFeed, shownNotifications } from './notificationFeed';
 import { notificationItemKey, notificationListItems, type NotificationDayBucket } from './notificationList';
 import { NotificationListRow } from './NotificationListRow';
 import {
@@ -98,7 +99,7 @@ export function NotificationCenterScreen({
     category,
     seenUpTo,
     busyIds,
-    writeError,
+    failure,
     isMarkingAll,
   } = useStore(feed.store);
   const phase = read === 'ready' && held?.isEmpty ? 'empty' : read;
@@ -115,13 +116,14 @@ export function NotificationCenterScreen({
   }, [feed, readsAll, locale, pageSize]);
   useEffect(touch, [touch, held]);
   useReloadOnNews(readsAll, feed.reload);
-  useOnEvent(savedLate, (done) => {
-    if (readsAll) feed.follow(done);
+  useOnEvent(savedInFeed, (done, by) => {
+    if (readsAll && by !== feed.store) feed.follow(done);
   });
   useOnDoubt(() => {
-    if (readsAll) feed.reload();
+    if (readsAll) feed.reload({ isSilent: true });
   });
-  useSharedRetry(readsAll && writeError !== null ? feed.reload : undefined);
+  const writeError = useProblemText(failure?.error);
+  useSharedRetry(readsAll && failure !== null ? feed.reload : undefined);
   useEffect(() => {
     if (writeError !== null) reveal();
   }, [writeError, reveal]);

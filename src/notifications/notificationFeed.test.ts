@@ -32,7 +32,7 @@ test('a rare kind is looked for on a few further pages, and one that fails can b
   await trouble({ ...first, kind: 'broken' });
   await trouble({ ...first, kind: 'slow', delayMs: 1 });
   feed.chooseCategory('ACCOUNT');
-  expect(await settled()).toMatchObject({ moreError: expect.any(String), writeError: null });
+  expect(await settled()).toMatchObject({ moreError: expect.any(String), failure: null });
 
   feed.retryMore();
   const { held, category } = await settled();

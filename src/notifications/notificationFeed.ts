@@ -6,8 +6,8 @@ import {
   notifyNotificationCountsChanged,
 } from '../core/session/notificationCounts';
 import { createEvent } from '../core/state/event';
-import { createPages, NO_PAGES, type Pages } from '../core/state/pages';
-import { createStore, patchStore } from '../core/state/store';
+import { createPages, NO_PAGES, type CheckOptions, type Pages } from '../core/state/pages';
+import { createStore, patchStore, type Store } from '../core/state/store';
 import type { LocaleCode } from '../i18n/locales';
 import type { NotificationEntry, NotificationPageData } from '../push/notificationRecords';
 import { notificationSeenWatermark } from '../push/notificationRules';
@@ -28,8 +28,8 @@ const LOG = 'Notifications';
 
 type RowsChange = (rows: NotificationEntry[]) => NotificationEntry[];
 
-/** Told when what was done in a list is saved only after it was left: it may be open again. */
-export const savedLate = createEvent<[change: RowsChange]>();
+/** Told of what was done in one feed: the notifications may be open once more. */
+export const savedInFeed = createEvent<[change: RowsChange, feed: Store<NotificationFeedState>]>();
 
 type Held = {
   rows: NotificationEntry[];
@@ -55,8 +55,14 @@ export type NotificationFeedState = Pages<Held> & {
   /** Rows with a write on its way; a row with two stands twice. */
   busyIds: readonly string[];
   isMarkingAll: boolean;
-  writeError: string | null;
+  failure: Failure | null;
 };
+
+/**
+ * Why the rows aren't as somebody wanted them. It is said until they are, or something else is pressed. Null for a read,
+ * which the next one makes up for.
+ */
+type Failure = { error: unknown; wanted: RowsChange | null };
 
 export function createNotificationFeed(first: {
   locale: LocaleCode;
@@ -70,7 +76,7 @@ export function createNotificationFeed(first: {
     seenUpTo: null,
     busyIds: [],
     isMarkingAll: false,
-    writeError: null,
+    failure: null,
   });
   const patch = (change: Partial<NotificationFeedState>) => patchStore(store, change);
   const countShown = (rows: readonly NotificationEntry[]) =>
@@ -79,7 +85,6 @@ export function createNotificationFeed(first: {
   const removed = new Set<string>();
   /** Marked here, and not yet answered: a page that is read meanwhile may not know. */
   const marking = new Set<string>();
-  let isOpen = false;
   let firstPages = 0;
   let filled = 0;
   let deletions = 0;
@@ -120,8 +125,9 @@ export function createNotificationFeed(first: {
       return answer.keepsPlace ? withRowsBelow(next, sent, store.get().held) : next;
     },
     hasMore,
-    onPage({ unseenCount }, reading) {
-      patch({ writeError: null });
+    onPage({ rows, unseenCount }, reading) {
+      const wanted = store.get().failure?.wanted;
+      if (reading === 'refresh' || !wanted || isSame(rows, wanted(rows))) patch({ failure: null });
       if (reading !== 'more') {
         firstPages += 1;
         void tellSeen(unseenCount);
@@ -134,7 +140,7 @@ export function createNotificationFeed(first: {
       if (reading === 'more') return { moreError: message };
       const { phase, held } = store.get();
       if (phase === 'ready' && !held?.isEmpty) {
-        patch({ writeError: message });
+        patch({ failure: { error, wanted: null } });
         return {};
       }
       return { phase: 'error', error: message };
@@ -152,9 +158,9 @@ export function createNotificationFeed(first: {
   }
 
   /** Nobody asked for it, so nobody may lose their place. */
-  function reload(): void {
+  function reload(options?: CheckOptions): void {
     keepsPlace = true;
-    pages.check();
+    pages.check(options);
   }
 
   const change = (rows: RowsChange) => {
@@ -164,14 +170,13 @@ export function createNotificationFeed(first: {
 
   const tellDone = (done: RowsChange) => {
     notifyNotificationCountsChanged();
-    if (!isOpen) savedLate.tell(done);
+    savedInFeed.tell(done, store);
   };
 
-  const tellFailed = (error: unknown, isAsked = true) => {
-    if (isAbortError(error)) return;
-    const message = errorMessage(error, locale);
-    patch({ writeError: message });
-    if (isAsked) first.onFailed?.(message);
+  const tellFailed = (failure: Failure, isAsked = true) => {
+    if (isAbortError(failure.error)) return;
+    patch({ failure });
+    if (isAsked) first.onFailed?.(errorMessage(failure.error, locale));
   };
 
   /** Runs a write on one row, which is busy meanwhile. */
@@ -182,15 +187,14 @@ export function createNotificationFeed(first: {
     done: RowsChange,
     { undo, isAsked }: { undo?: () => void; isAsked?: boolean } = {},
   ) {
-    patch({ busyIds: [...store.get().busyIds, id] });
+    patch({ busyIds: [...store.get().busyIds, id], failure: null });
     try {
       await send();
-      patch({ writeError: null });
       tellDone(done);
     } catch (error) {
       logger.warn(LOG, warning, error);
       undo?.();
-      tellFailed(error, isAsked);
+      tellFailed({ error, wanted: done }, isAsked);
     } finally {
       const { busyIds } = store.get();
       const at = busyIds.indexOf(id);
@@ -212,14 +216,12 @@ export function createNotificationFeed(first: {
     /** Reads the first page, in this language. What was shown stays until it is there. */
     open(place: { locale: LocaleCode; pageSize: number }) {
       ({ locale, pageSize } = place);
-      isOpen = true;
       keepsPlace = false;
       pages.check();
     },
     close() {
-      isOpen = false;
       pages.stop();
-      patch({ writeError: null });
+      patch({ failure: null });
     },
     reload,
     follow(done: RowsChange) {
@@ -266,19 +268,18 @@ export function createNotificationFeed(first: {
     },
     async markAllRead() {
       if (store.get().isMarkingAll) return;
-      const done = marked(store.get().held?.rows.map(({ id }) => id) ?? [], true);
-      patch({ isMarkingAll: true });
+      const done = marked(idsOf(store.get().held?.rows ?? []), true);
+      patch({ isMarkingAll: true, failure: null });
       try {
         await unlessArrived(
           markAllNotificationsRead({ locale }),
           async () => (await fetchUnreadNotificationCount()).count === 0,
         );
         change(done);
-        patch({ writeError: null });
-        tellDone(done);
+        tellDone(allMarked);
       } catch (error) {
         logger.warn(LOG, 'mark all failed', error);
-        tellFailed(error);
+        tellFailed({ error, wanted: allMarked });
       }
       patch({ isMarkingAll: false });
     },
@@ -288,7 +289,14 @@ export function createNotificationFeed(first: {
 const marked =
   (ids: readonly string[], read: boolean): RowsChange =>
   (rows) =>
-    rows.map((row) => (ids.includes(row.id) ? { ...row, read } : row));
+    rows.map((row) => (row.read !== read && ids.includes(row.id) ? { ...row, read } : row));
+
+const allMarked: RowsChange = (rows) => marked(idsOf(rows), true)(rows);
+
+const idsOf = (rows: readonly NotificationEntry[]) => rows.map(({ id }) => id);
+
+const isSame = (one: readonly unknown[], other: readonly unknown[]) =>
+  one.length === other.length && one.every((entry, at) => entry === other[at]);
 
 const hasMore = ({ page, totalPages }: Held) => page + 1 < totalPages;
 
