@@ -4,11 +4,12 @@ import { confirmChoice } from '../../chrome/sheets/confirm';
 import { useNotice } from '../../chrome/sheets/notice';
 import { ApiError, errorMessage, isAbortError, rateLimitWait } from '../../core/errors';
 import { logger } from '../../core/logger';
+import { useOnEvent } from '../../core/state/event';
 import { useToast } from '../../design/toast/ToastProvider';
 import { useRateLimit } from '../../forms/useRateLimit';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
-import { joinCommunityRequest, leaveCommunityRequest } from '../model/client/writes';
+import { joinCommunityRequest, leaveCommunityRequest, requestBacked } from '../model/client/writes';
 import type { CommunityPost } from '../model/records/posts';
 import {
   COMMUNITY_SIGN_IN_REASON_KEYS,
@@ -72,6 +73,9 @@ export function useMeToo({
   }));
   if (backing.isGuest !== isGuest) change(() => fromPost);
   else if (backing.copy && backing.copy !== post) change(() => ({ joined: known, copy: null }));
+  useOnEvent(requestBacked, (postId, joined) => {
+    if (postId === id) change(() => ({ joined, copy: null }));
+  });
 
   // Two presses can come before the next drawing.
   const running = useRef<string | null>(null);

@@ -2,6 +2,7 @@ import { apiDelete, apiPatch, apiPost, apiPut, type ApiRequestOptions } from '..
 import { withAttemptKey } from '../../../core/api/attemptKeys';
 import { fields, text } from '../../../core/narrow';
 import { ownPageChanged } from '../../../core/session/ownPage';
+import { createEvent } from '../../../core/state/event';
 import type { CommunityReportReceipt, CommunityRequestReceipt } from '../records/members';
 import type {
   CommunityPost,
@@ -166,19 +167,26 @@ export async function createCommunityRequest(
   return receipt;
 }
 
+/** Told when the member begins or ends to back a request, which may be shown in several places. */
+export const requestBacked = createEvent<[postId: string, joined: boolean]>();
+
 /** The member wants the requested title too. */
 export async function joinCommunityRequest(
   postId: string,
   options?: ApiRequestOptions,
 ): Promise<CommunityReactionResult> {
-  return turnOn(communityRequestJoinPath(postId), options);
+  const answer = await turnOn(communityRequestJoinPath(postId), options);
+  requestBacked.tell(postId, answer.joined ?? true);
+  return answer;
 }
 
 export async function leaveCommunityRequest(
   postId: string,
   options?: ApiRequestOptions,
 ): Promise<CommunityReactionResult> {
-  return turnOff(communityRequestJoinPath(postId), options);
+  const answer = await turnOff(communityRequestJoinPath(postId), options);
+  requestBacked.tell(postId, answer.joined ?? false);
+  return answer;
 }
 
 export async function reportCommunityContent(
