@@ -49,10 +49,11 @@ export function useCollectionPage({
   const [about, setAbout] =
     useState<Pick<CollectionPage, 'record' | 'copy' | 'coverPosters' | 'isGone'>>(NOTHING);
 
-  /** Changed here since it was read. */
-  const isPatched = useRef(false);
+  /** Counts what was changed here, and how much of it the last answer knew. Several reads may be on their way. */
+  const changes = useRef({ made: 0, known: 0 });
   const read = async (page: number, signal: AbortSignal): Promise<CollectionDetailPage> => {
     const options = { signal, locale };
+    const { known } = changes.current;
     try {
       const [detail, copy] = await readAfterWrites(
         () =>
@@ -60,11 +61,11 @@ export function useCollectionPage({
             fetchCollection(collectionId, { page, size }, options),
             page === 0 ? fetchCollectionCopy(options) : null,
           ]),
-        () => page === 0 && !signal.aborted && isPatched.current,
+        () => page === 0 && !signal.aborted && changes.current.made > known,
       );
       const record = readable(detail.collection);
       if (copy && !signal.aborted) {
-        isPatched.current = false;
+        changes.current.known = changes.current.made;
         setAbout({ record, copy, coverPosters: coverOf(record, detail.members), isGone: false });
         onRead(record, copy);
       }
@@ -122,7 +123,7 @@ export function useCollectionPage({
     members,
     reread: () => void reread(),
     patchRecord(change) {
-      isPatched.current = true;
+      changes.current.made += 1;
       setAbout((now) => (now.record ? { ...now, record: { ...now.record, ...change } } : now));
     },
   };
