@@ -26,9 +26,17 @@ export type ScreenRoleInfo = {
   inTabStack: boolean;
   /** The header takes room of its own instead of floating over the content. */
   opaqueHeader: boolean;
+  /** What it shows: another screen with the same name is this page, opened once more. */
+  pageName: string;
 };
 
-const OUTSIDE_TABS: ScreenRoleInfo = { role: 'root', header: null, inTabStack: false, opaqueHeader: false };
+const OUTSIDE_TABS: ScreenRoleInfo = {
+  role: 'root',
+  header: null,
+  inTabStack: false,
+  opaqueHeader: false,
+  pageName: '',
+};
 
 export const ScreenRoleContext = createContext<ScreenRoleInfo>(OUTSIDE_TABS);
 

@@ -2,7 +2,7 @@ import { store } from 'expo-router/build/global-state/store';
 
 import { text } from '../core/narrow';
 import { normalizeLocale } from '../i18n/locales';
-import { isSameSubject } from './pageSubjects';
+import { pageName } from './pageSubjects';
 
 /**
  * For a link, the router goes back to any open page of the same route, and takes away what lies above it without asking.
@@ -99,7 +99,7 @@ const isLanguage = (params: { locale?: unknown } | undefined) =>
   normalizeLocale(text(params?.locale)) !== null;
 
 const isSame = (page: Page, other: OpenPage) =>
-  page.name === other.name && isSameSubject(page.name, page.params, other.params);
+  pageName(page.name, page.params) === pageName(other.name, other.params);
 
 /** A page within its navigators, as the router hands it from one to the next. */
 function handedDown({ name, params, path, state }: Page, isAlone = false): Page {

@@ -29,8 +29,9 @@ function stackRouterOverride(original: Parameters<typeof own.stackRouterOverride
 
 Object.assign(stacks, { stackRouterOverride });
 
-export function isSameSubject(route: string, one: object | undefined, other: object | undefined): boolean {
-  return subjectOf(route, one) === subjectOf(route, other);
+/** A page that is open twice has the same name in both places. */
+export function pageName(route: string, params: object | undefined): string {
+  return `${route} ${subjectOf(route, params)}`;
 }
 
 function subjectOf(route: string, params: object | undefined): string {

@@ -12,6 +12,7 @@ import { PressShield } from '../../device/PressShield';
 import { isLayoutRTL } from '../../i18n/layoutDirection';
 import { useAppLocale } from '../../i18n/LocaleProvider';
 import { t } from '../../i18n/translate';
+import { pageName } from '../../navigation/pageSubjects';
 import { useQuietHeader } from '../header/quietHeader';
 import {
   ART_UNDER_HEADER_ROUTES,
@@ -72,7 +73,7 @@ export function TabStack({ anchor }: { anchor: string }) {
       }}
       screenLayout={({ children, route, navigation, options }) => (
         <ContentInsetsProvider insets={{ left, right }}>
-          <StackScreen anchor={anchor} route={route.name} navigation={navigation} options={options}>
+          <StackScreen anchor={anchor} route={route} navigation={navigation} options={options}>
             {children}
           </StackScreen>
         </ContentInsetsProvider>
@@ -96,18 +97,19 @@ function StackScreen({
   children,
 }: {
   anchor: string;
-  route: string;
+  route: { name: string; params?: object };
   navigation: ScreenHandle;
   options: NativeStackNavigationOptions;
   children: ReactNode;
 }) {
   const handle = useScreenHandle(useQuietHeader(navigation, options));
-  const isAnchor = route === anchor;
+  const isAnchor = route.name === anchor;
   return (
     <ScreenRoleProvider
       role={isAnchor ? 'root' : 'pushed'}
       header={handle}
-      opaqueHeader={!isAnchor && OPAQUE_HEADER_ROUTES.has(route)}
+      opaqueHeader={!isAnchor && OPAQUE_HEADER_ROUTES.has(route.name)}
+      pageName={pageName(route.name, route.params)}
     >
       {isAnchor && !stackKeepsItsPlace(anchor) && <PopToRootOnTabBlur stack={handle} />}
       <ScreenOfTurn>

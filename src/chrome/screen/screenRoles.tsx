@@ -14,16 +14,18 @@ export function ScreenRoleProvider({
   role,
   header = null,
   opaqueHeader = false,
+  pageName = '',
   children,
 }: {
   role: ScreenRole;
   header?: ScreenHandle | null;
   opaqueHeader?: boolean;
+  pageName?: string;
   children: ReactNode;
 }) {
   const info = useMemo(
-    () => ({ role, header, inTabStack: true, opaqueHeader }),
-    [role, header, opaqueHeader],
+    () => ({ role, header, inTabStack: true, opaqueHeader, pageName }),
+    [role, header, opaqueHeader, pageName],
   );
   return <ScreenRoleContext value={info}>{children}</ScreenRoleContext>;
 }
