@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 
 import { FILMS } from '../backend/data/films';
 import { SHOWCASE } from '../backend/data/showcase';
+import { WELL_INFORMED } from '../backend/notifications/entries';
 import { expect, setPhone, signIn, test } from './journey';
 
 const FILM = { ref: FILMS[0]?.ref, title: FILMS[0]?.title ?? '' };
@@ -66,6 +67,33 @@ test('a link to another film opens a page of its own, and the film before stays 
   await expect(shown('Metropolis')).toBeVisible();
   await back(page);
   await expect(page.getByText('Top ten')).toBeVisible();
+});
+
+test('what is changed on a page that a link opened once more shows on the first one, too', async ({
+  page,
+  origin,
+}) => {
+  await signIn(page, origin, WELL_INFORMED);
+  await page.goto('/en/settings/preferences');
+  const motion = page.getByRole('switch', { name: 'Reduce motion' }).filter({ visible: true });
+  const markAll = page.getByText('Mark all as read').filter({ visible: true });
+  await expect(motion).not.toBeChecked();
+  await openLink(page, '/en/notifications');
+  await expect(markAll).toBeVisible();
+  await openLink(page, '/en/settings/preferences');
+  await motion.click();
+  await expect(motion).toBeChecked();
+  await openLink(page, '/en/notifications');
+  await markAll.click();
+  await expect(markAll).toBeHidden();
+
+  await back(page);
+  await expect(motion).toBeChecked();
+  await back(page);
+  await expect(page.getByText('Today').filter({ visible: true })).toBeVisible();
+  await expect(markAll).toBeHidden();
+  await back(page);
+  await expect(motion).toBeChecked();
 });
 
 const inTheMiddle: Record<string, { page: string; field: string; link: string }> = {

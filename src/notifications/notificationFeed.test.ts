@@ -78,3 +78,18 @@ test('on return one page is read: what arrived stands on top, what went elsewher
   feed.pull();
   expect((await settled()).held?.rows).toHaveLength(5);
 });
+
+test('why a notification couldn’t be deleted stays until it is gone', async () => {
+  const { feed, settled } = await openFeed();
+  const [row] = feed.store.get().held?.rows ?? [];
+  await trouble({ kind: 'broken', method: 'DELETE', times: 1 });
+  await feed.remove(row!);
+  feed.reload();
+  expect((await settled()).failure).not.toBeNull();
+
+  await trouble({ kind: 'lost', method: 'DELETE', times: 1 });
+  await feed.remove(row!);
+  expect(feed.store.get().failure).not.toBeNull();
+  feed.reload();
+  expect((await settled()).failure).toBeNull();
+});

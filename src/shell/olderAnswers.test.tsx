@@ -26,6 +26,7 @@ type Change = {
 };
 
 const collection = collectionId('shadows-on-the-wall');
+const own = collectionId('Three is enough');
 const heart = () => screen.getAllByRole('button', { name: /^(Like this|Unlike)/ })[0]!;
 const isOn = (name: string) => screen.getByLabelText(name).props.on;
 
@@ -78,6 +79,17 @@ const CHANGES: Record<string, Change> = {
     make: () => press('Save'),
     expectShown: () => expect(screen.queryByRole('button', { name: 'Save' })).toBeNull(),
   },
+  'a changed privacy': {
+    path: `/collections/${own}`,
+    as: 'collector@lumora.example',
+    reads: `/library/collections/${own}?`,
+    isRead: () => screen.findByRole('button', { name: 'More actions, Public' }),
+    async make() {
+      await press('More actions, Public');
+      await tap('Private');
+    },
+    expectShown: () => void screen.getByRole('button', { name: 'More actions, Private' }),
+  },
 };
 
 // Most of the app loads here, where no time limit runs.
@@ -91,20 +103,24 @@ beforeEach(() => {
 });
 afterEach(() => jest.clearAllTimers());
 
-/** The answers to these reads are given at once, and arrive only after `release`. */
+/**
+ * The answers to these reads are given at once, and arrive only after `release`. What is asked after `letPass` overtakes
+ * them.
+ */
 function holdReads(path: string) {
+  let isHolding = true;
   let release = () => {};
   const released = new Promise<void>((resolve) => (release = resolve));
   const held: string[] = [];
   jest.mocked(fetch).mockImplementation(async (url, init) => {
     const answer = await backend.request(String(url), init);
-    if (init?.method === 'GET' && String(url).includes(path)) {
+    if (isHolding && init?.method === 'GET' && String(url).includes(path)) {
       held.push(String(url));
       await released;
     }
     return answer;
   });
-  return { held, release };
+  return { held, release, letPass: () => void (isHolding = false) };
 }
 
 test.each(Object.entries(CHANGES))('%s stays so when an older answer comes', async (_, change) => {
@@ -122,6 +138,7 @@ test.each(Object.entries(CHANGES))('%s stays so when an older answer comes', asy
   const reads = holdReads(change.reads);
   act(() => pulling().onRefresh());
   await waitFor(() => expect(reads.held).not.toEqual([]));
+  reads.letPass();
   await change.make();
   await waitFor(change.expectShown);
   reads.release();

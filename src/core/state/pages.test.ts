@@ -101,3 +101,23 @@ test('a check shows nothing until it is as long as what stands there, also past 
   await answer('CD');
   expect(store.get().held).toBe('ABCD');
 });
+
+test('the answer to a new question waits for no write to the rows before it', async () => {
+  const { store, pages, answer } = openList();
+  await answer('ab');
+  void followWrite(new Promise<void>(() => {}));
+  patchStore(store, { held: 'aB' });
+  pages.ask();
+  await answer('xy');
+  expect(store.get()).toMatchObject({ phase: 'ready', held: 'xy' });
+});
+
+test('what somebody pulled stays so when the rows are also checked meanwhile', async () => {
+  const { store, pages, answer } = openList();
+  await answer('ab');
+  pages.refresh();
+  pages.check({ isSilent: true });
+  expect(store.get().reading).toBe('refresh');
+  await answer('AB');
+  expect(store.get()).toMatchObject({ held: 'AB', reading: null });
+});
