@@ -1,7 +1,7 @@
 import { addEntry, entriesOf, keepEntries, WELL_INFORMED } from '../../backend/notifications/entries';
 import { trouble } from '../../tools/jest/control';
 import { signIn } from '../../tools/jest/session';
-import { fetchNotifications } from '../push/notificationsApi';
+import { fetchNotifications, removeNotification } from '../push/notificationsApi';
 import { createNotificationFeed, shownNotifications, type NotificationFeedState } from './notificationFeed';
 
 const pagesRead = () =>
@@ -47,6 +47,21 @@ test('what moved up where rows were deleted is not missed', async () => {
   feed.loadMore();
   await settled();
   const { data } = await fetchNotifications(0, 10);
+  expect(rows()).toEqual(data.content);
+});
+
+test('nor is what moved up where another feed deleted one', async () => {
+  const { feed, settled } = await openFeed();
+  const rows = () => feed.store.get().held?.rows ?? [];
+  feed.loadMore();
+  await settled();
+  const id = rows()[0]!.id;
+  await removeNotification(id);
+  feed.follow((shown) => shown.filter((row) => row.id !== id));
+  await settled();
+  feed.loadMore();
+  await settled();
+  const { data } = await fetchNotifications(0, rows().length);
   expect(rows()).toEqual(data.content);
 });
 

@@ -165,7 +165,10 @@ export function createNotificationFeed(first: {
 
   const change = (rows: RowsChange) => {
     const { held } = store.get();
-    if (held) patch({ held: { ...held, rows: rows(held.rows) } });
+    if (!held) return;
+    const left = rows(held.rows);
+    deletions += held.rows.length - left.length;
+    patch({ held: { ...held, rows: left } });
   };
 
   const tellDone = (done: RowsChange) => {
@@ -260,7 +263,6 @@ export function createNotificationFeed(first: {
       const send = async () => {
         await removeNotification(id, { locale });
         removed.add(id);
-        deletions += 1;
         change(done);
         fill();
       };
