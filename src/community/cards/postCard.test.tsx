@@ -1,4 +1,5 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { Alert } from 'react-native';
 
 import { trouble } from '../../../tools/jest/control';
 import { InApp } from '../../../tools/jest/inApp';
@@ -113,6 +114,23 @@ describe('a request', () => {
     expect(screen.getByRole('button', { name: 'Wanted · 27' })).toBeTruthy();
     await screen.findByText(/Added your \+1/);
     expect((await read('wanted-village')).joinCount).toBe(28);
+  });
+
+  test('that stands in two places is backed, and no longer backed, in both', async () => {
+    await signIn();
+    const post = await read('wanted-village');
+    render(
+      <>
+        {show(post)}
+        {show(post)}
+      </>,
+      { wrapper: InApp },
+    );
+    fireEvent.press(screen.getAllByRole('button', { name: 'Me too · 27' })[1]!);
+    await waitFor(() => expect(screen.getAllByRole('button', { name: 'Wanted · 27' })).toHaveLength(2));
+    jest.spyOn(Alert, 'alert').mockImplementation((_title, _text, buttons) => buttons?.at(-1)?.onPress?.());
+    fireEvent.press(screen.getAllByRole('button', { name: 'Wanted · 27' })[0]!);
+    await waitFor(() => expect(screen.getAllByRole('button', { name: 'Me too · 27' })).toHaveLength(2));
   });
 
   test('asks for a username first, and is backed once there is one', async () => {

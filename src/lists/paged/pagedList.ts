@@ -28,7 +28,7 @@ export type PagedList<T> = {
   loadMore(): void;
   retryMore(): void;
   refresh(): void;
-  /** Reads again all that is held, in silence and without taking anybody from their place. */
+  /** Reads again all that is held, without taking anybody from their place. */
   recheck(options?: CheckOptions): void;
   reload(): void;
   remove(key: string): void;
