@@ -26,5 +26,15 @@ test('every form keeps what is written in it, as `useLetter` does', () => {
         !/\b(useLetter|useCommunityDraft|words:)/.test(source)
       );
     });
-  expect(forgetful.sort()).toEqual(SHORT);
+  const advice = (files: string[], what: string) => files.map((file) => `src/${file} ${what}`);
+  expect([
+    ...advice(
+      forgetful.filter((file) => !SHORT.includes(file)),
+      'loses what is written in it when a save fails unseen: write with useLetter, or name it in SHORT',
+    ),
+    ...advice(
+      SHORT.filter((file) => !forgetful.includes(file)),
+      'forgets nothing any more: take it out of SHORT',
+    ),
+  ]).toEqual([]);
 });
