@@ -1,5 +1,6 @@
 import { act, fireEvent, renderHook, screen } from '@testing-library/react-native';
 import { use, type ReactNode } from 'react';
+import { TextInput } from 'react-native';
 
 import { InApp } from '../../../tools/jest/inApp';
 import { useNotice } from '../../chrome/sheets/notice';
@@ -90,6 +91,26 @@ test('offline is said once, and everything that failed tries again when the netw
   network(true);
   expect(notices.current.offline).toBe(false);
   retries.forEach((retry) => expect(retry).toHaveBeenCalledTimes(1));
+});
+
+test('whoever types is told that they are offline once they have done', async () => {
+  await open();
+  const focused = jest.spyOn(TextInput.State, 'currentlyFocusedInput');
+  focused.mockReturnValue({} as never);
+  network(false);
+  await wait(60_000);
+  expect(screen.queryByText("You're offline")).toBeNull();
+  focused.mockReturnValue(null as never);
+  await wait(1000);
+  expect(screen.getByText("You're offline")).toBeOnTheScreen();
+
+  network(true);
+  focused.mockReturnValue({} as never);
+  network(false);
+  network(true);
+  focused.mockRestore();
+  await wait(60_000);
+  expect(screen.queryByText("You're offline")).toBeNull();
 });
 
 test.each([

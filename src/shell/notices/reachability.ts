@@ -6,6 +6,7 @@ import { createStore } from '../../core/state/store';
 import type { NoticeControls } from '../../design/noticeContext';
 import type { NetState } from '../../device/netInfo';
 import { loadNetInfo } from '../../device/optionalModules';
+import { isTextInputFocused } from '../../device/textInputFocus';
 import type { LocaleCode } from '../../i18n/locales';
 import { offlineNotice, unreachableNotice } from './noticeCatalogue';
 import { outageEventFields } from './outageEvent';
@@ -13,6 +14,7 @@ import { createOutageLatch } from './outageLatch';
 import type { SharedRetries } from './sharedRetries';
 
 const OUTAGE_RETRY_DELAYS_MS = [5_000, 10_000, 20_000, 30_000];
+const TYPING_LOOK_MS = 1_000;
 
 type Surroundings = { locale: LocaleCode; auth: Pick<AuthContextValue, 'status' | 'retryAuth'> };
 
@@ -25,6 +27,7 @@ export function createReachabilityWatch({ show, close, retries, surroundings }: 
   let outage = false;
   let noticeRaised = false;
   let nextRetry: ReturnType<typeof setTimeout> | undefined;
+  let nextLook: ReturnType<typeof setTimeout> | undefined;
 
   const latch = createOutageLatch({
     isOffline: offline.get,
@@ -50,6 +53,7 @@ export function createReachabilityWatch({ show, close, retries, surroundings }: 
       stopNetwork?.();
       stopListening();
       clearTimeout(nextRetry);
+      clearTimeout(nextLook);
     };
   }
 
@@ -60,13 +64,17 @@ export function createReachabilityWatch({ show, close, retries, surroundings }: 
     if (nowOffline === offline.get()) return;
     offline.set(nowOffline);
     followOutage();
-    if (nowOffline) {
-      show(offlineNotice(surroundings.locale, { onRetry: retries.runAll }));
-      return;
-    }
+    clearTimeout(nextLook);
+    if (nowOffline) return sayOffline();
     close('offline');
     if (surroundings.auth.status === 'loading') surroundings.auth.retryAuth();
     retries.runAll();
+  }
+
+  /** Whoever types is left alone until they have done: the tab bar says it already. */
+  function sayOffline(): void {
+    if (isTextInputFocused()) nextLook = setTimeout(sayOffline, TYPING_LOOK_MS);
+    else show(offlineNotice(surroundings.locale, { onRetry: retries.runAll }));
   }
 
   function raiseNotice(): void {
