@@ -1,19 +1,43 @@
 import type { IsNew } from '../core/api/sendOnce';
 import { letIn } from '../core/session/holder';
-import { forgetLetter, keepLetter, letterAt } from './letters';
+import { forgetLetter, keepLetter, letterAt, showLetter } from './letters';
 
 const HERE = { owner: null, place: 'here' };
+const NOTHING = { text: '' };
+type Words = typeof NOTHING;
 
 test('a letter begins anew as soon as it has arrived, and may say the same again', async () => {
-  const letter = letterAt(HERE, { text: '' }, false);
-  letter.change({ text: 'Thanks' });
-  await letter.deliver(HERE, async ({ text }, { once }) => {
-    await once(text, async () => ({}), { find: async () => undefined, tell: () => undefined });
-    expect(letter.isBegun()).toBe(false);
-    // Its photos are still on their way.
-    letter.change({ text: 'Thanks' });
-  });
-  expect(letter.state.get().words).toEqual({ text: 'Thanks' });
+  const letter = letterAt<Words>(HERE);
+  letter.write({ text: 'Thanks' }, NOTHING);
+  const send = letter.deliver(
+    HERE,
+    async ({ text }, { once }) => {
+      await once(text, async () => ({}), { find: async () => undefined, tell: () => undefined });
+      expect(letter.isBegun()).toBe(false);
+      // Its photos are still on their way.
+      letter.write({ text: 'Thanks' }, NOTHING);
+    },
+    { text: 'Thanks' },
+  );
+  await send;
+  expect(letter.state.get().written).toEqual({ text: 'Thanks' });
+  forgetLetter(letter);
+});
+
+test.each([
+  ['goes on', 'Thanks. And good night', false, { text: 'And good night' }],
+  ['adds only a space', 'Thanks. ', false, {}],
+  ['begins anew', 'No', false, { text: 'No' }],
+  ['empties it', '', false, {}],
+  ['changes a name once more', 'Thanks. And', true, { text: 'Thanks. And' }],
+  ['empties a name', '', true, { text: '' }],
+])('while words are on their way, their writer %s', async (_, typed, staysWritten, left) => {
+  const letter = letterAt<Words>(HERE);
+  const sent = { text: 'Thanks.' };
+  letter.write(sent, NOTHING);
+  await letter.deliver(HERE, async () => letter.write({ text: typed }, NOTHING), sent, staysWritten);
+  expect(letter.state.get().written).toEqual(left);
+  forgetLetter(letter);
 });
 
 test('the same words a second time are never taken for the first, and what is found is told like what is sent', async () => {
@@ -26,9 +50,9 @@ test('the same words a second time are never taken for the first, and what is fo
   const tell = jest.fn();
   const say = (post: () => Promise<{ id: string }>) => {
     // Each time on a page of its own.
-    const letter = letterAt(HERE, { text: 'Thanks' }, false);
+    const letter = letterAt<Words>(HERE);
     const find = async (isNew: IsNew) => there.find(isNew);
-    return letter.deliver(HERE, ({ text }, { once }) => once(text, post, { find, tell }));
+    return letter.deliver(HERE, ({ text }, { once }) => once(text, post, { find, tell }), { text: 'Thanks' });
   };
   const fail = async () => Promise.reject(new Error('no answer'));
 
@@ -46,12 +70,38 @@ test('the same words a second time are never taken for the first, and what is fo
 
 test('a guest who signs in takes their words along, over those that they had written there as a member', () => {
   const theirs = { owner: 'rosa', place: 'here' };
-  const asMember = letterAt(theirs, { text: '' }, false);
-  keepLetter(theirs, asMember);
-  const asGuest = letterAt(HERE, { text: '' }, false);
-  keepLetter(HERE, asGuest);
+  const write = (spot: typeof theirs | typeof HERE) => {
+    const letter = letterAt<Words>(spot);
+    letter.write({ text: 'Thanks' }, NOTHING);
+    keepLetter(spot, letter);
+    return letter;
+  };
+  const asMember = write(theirs);
+  const asGuest = write(HERE);
   letIn('rosa');
-  expect(letterAt(theirs, { text: '' }, false)).toBe(asGuest);
+  expect(letterAt(theirs)).toBe(asGuest);
   forgetLetter(asGuest);
-  expect(letterAt(theirs, { text: '' }, false)).toBe(asMember);
+  expect(letterAt(theirs)).toBe(asMember);
+  forgetLetter(asMember);
+});
+
+test('a form that a guest left empty shows what they had written there as a member', () => {
+  const theirs = { owner: 'ada', place: 'here' };
+  const asMember = letterAt<Words>(theirs);
+  asMember.write({ text: 'Thanks' }, NOTHING);
+  keepLetter(theirs, asMember);
+  const close = showLetter(HERE, letterAt<Words>(HERE), 'form');
+  letIn('ada');
+  expect(letterAt(theirs)).toBe(asMember);
+  close();
+});
+
+test('open forms of one spot share a letter, which goes with the last of them', () => {
+  const letter = letterAt<Words>(HERE);
+  const closings = ['below', 'above'].map((form) => showLetter(HERE, letterAt<Words>(HERE), form));
+  letter.write({ text: 'Thanks' }, NOTHING);
+  closings[0]!();
+  expect(letterAt(HERE)).toBe(letter);
+  closings[1]!();
+  expect(letterAt(HERE)).not.toBe(letter);
 });

@@ -126,6 +126,7 @@ function LoadedForm({
     place: `edit:${collectionId}`,
     deed: t(locale, 'library.collections.editTitle'),
     start: NO_CHANGES,
+    staysWritten: true,
     async send(changes) {
       const saved = await asOwnWrite(() => saveChanges(content, changes, floor, locale));
       contentWritten.tell(saved.content);

@@ -46,7 +46,7 @@ export const isSameSpot = (one: Spot, other: Spot) => one.owner === other.owner 
 
 /**
  * Keeps what has an owner while the app runs: they find it there again, and nobody else does. A guest who signs in takes
- * theirs along. At one spot, the latest lies on top: what is beneath it is found once that has gone.
+ * theirs along, on top of what they had left there as a member.
  */
 export function createShelf<T>() {
   let things: readonly { spot: Spot; thing: T }[] = [];
@@ -58,7 +58,8 @@ export function createShelf<T>() {
   /** Wherever it lies by now. */
   const remove = (thing: T) => void (things = things.filter((kept) => kept.thing !== thing));
   return {
-    at: (spot: Spot) => things.filter((kept) => isSameSpot(kept.spot, spot)).at(-1)?.thing,
+    /** What lies on top comes last. */
+    at: (spot: Spot) => things.filter((kept) => isSameSpot(kept.spot, spot)).map(({ thing }) => thing),
     put(spot: Spot, thing: T) {
       remove(thing);
       things = [...things, { spot, thing }];

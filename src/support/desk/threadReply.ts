@@ -85,7 +85,6 @@ export function useThreadReply(
     ...kept,
     place: place && `support:${place}:photos`,
     start: NONE_LATE,
-    staysWritten: true,
     async send({ late }) {
       let isWhole = true;
       for (const reply of late) isWhole = (await attach(reply.messageId, reply.photos)) && isWhole;

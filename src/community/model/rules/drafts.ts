@@ -1,4 +1,5 @@
 import { fields, number, parsedJson } from '../../../core/narrow';
+import { unsentRest } from '../../../core/unsentRest';
 import { COMMUNITY_DRAFT_TTL_MS } from '../records/limits';
 import type { CommunityMentionChip } from './mentions';
 
@@ -65,7 +66,4 @@ function isDraft(value: object): value is CommunityDraft {
   );
 }
 
-/** What somebody typed on while their text was being sent. */
-export function communityDraftAfterSend(sent: string, current: string): string {
-  return current.startsWith(sent) ? current.slice(sent.length).trimStart() : current;
-}
+export const communityDraftAfterSend = unsentRest;

@@ -52,14 +52,9 @@ export function BioEditorForm({
 
   const store = async (text: string) => {
     const bio = (await updateCommunityBio(text)).bio ?? '';
+    setSaved(bio);
     // From here, not from `onDone`: the page has to follow, also when its sheet was closed meanwhile.
     onSaved?.(bio);
-    return bio;
-  };
-  const onStored = (bio: string) => {
-    setSaved(bio);
-    letter.change({ bio });
-    letter.discard();
   };
   const onFailed = (failure: unknown) => {
     logger.error('CommunityBio', 'bio save failed', failure, { userImpact: 'shown' });
@@ -68,16 +63,20 @@ export function BioEditorForm({
   };
   const letter = useLetter({
     place: 'profile:bio',
-    start: { bio: initialBio },
+    start: { bio: saved },
     staysWritten: true,
     isOpen: true,
     send: ({ bio }) => store(bio),
-    onSent: onStored,
     onFailed,
     sentText: t(locale, 'settings.profile.saved'),
     failureText: (failure) => refusalOf(failure, locale).text,
   });
-  const removal = useWrite(t(locale, 'community.bio.label'), () => store(''), { onDone: onStored, onFailed });
+  const remove = async () => {
+    await store('');
+    letter.change({ bio: '' });
+    letter.discard();
+  };
+  const removal = useWrite(t(locale, 'community.bio.label'), remove, { onFailed });
   const draft = letter.words.bio;
   const [failure, setFailure] = useState(letter.error);
   const lastingFailure = useLastingError(failure);

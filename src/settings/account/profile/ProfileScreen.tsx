@@ -1,13 +1,14 @@
 import { settingsRouteGhost, Loaded, SettingsScroll } from '../../../chrome/settings/settingsPage';
 import { useLoader } from '../../../chrome/settings/useLoader';
 import { useAuth } from '../../../core/session/authContext';
+import { useOnEvent } from '../../../core/state/event';
 import { useToast } from '../../../design/toast/ToastProvider';
 import { t } from '../../../i18n/translate';
 import type { AccountScreenProps } from '../AccountRoute';
 import { AvatarCard } from './AvatarCard';
 import { CommunityBioSection } from './CommunityBioSection';
 import { NamesCard } from './NamesCard';
-import { fetchProfilePage, fetchUsernameInfo } from './profileData';
+import { fetchProfilePage, fetchUsernameInfo, profileSaved } from './profileData';
 import { ProfileFormGhost, ProfileUsernameGhost } from './profileGhosts';
 import { UsernameCard } from './UsernameCard';
 
@@ -24,7 +25,8 @@ export function ProfileScreen({ locale, topInset }: AccountScreenProps) {
     page.refresh();
   };
 
-  const { profile, hasUpload } = page.data ?? {};
+  const { profile, hasUpload = null } = page.data ?? {};
+  useOnEvent(profileSaved, (saved) => page.setData({ profile: saved, hasUpload }));
   return (
     <SettingsScroll
       title={t(locale, 'settings.profile.title')}
@@ -50,15 +52,11 @@ export function ProfileScreen({ locale, topInset }: AccountScreenProps) {
               locale={locale}
               data={profile}
               identity={{ ...profile, username: user?.username }}
-              initialHasUpload={hasUpload ?? null}
+              initialHasUpload={hasUpload}
               onUploaded={onAvatarChanged}
               onRemoved={onAvatarChanged}
             />
-            <NamesCard
-              locale={locale}
-              data={profile}
-              onSaved={(saved) => page.setData({ profile: saved, hasUpload: hasUpload ?? null })}
-            />
+            <NamesCard locale={locale} data={profile} onSaved={profileSaved.tell} />
           </>
         )}
       </Loaded>

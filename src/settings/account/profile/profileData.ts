@@ -4,6 +4,7 @@ import { isAbortError } from '../../../core/errors';
 import { logger } from '../../../core/logger';
 import { fields, flag, number, text, type Fields } from '../../../core/narrow';
 import { needed } from '../../../core/needed';
+import { createEvent } from '../../../core/state/event';
 
 export type AccountProfile = {
   displayName: string | null;
@@ -14,6 +15,9 @@ export type AccountProfile = {
   /** A new picture that nobody else sees yet. */
   pendingAvatar: boolean;
 };
+
+/** Told to every open copy of the page: the next names to be sent begin with these. */
+export const profileSaved = createEvent<[profile: AccountProfile]>();
 
 export type UsernameInfo = { username: string | null; nextChangeAvailableAt: string | null };
 
