@@ -6,6 +6,7 @@ import { usePageMember } from '../core/session/usePageMember';
 import { useStore } from '../core/state/store';
 import { useToast } from '../design/toast/ToastProvider';
 import { randomId } from '../device/randomId';
+import { useOnGivenUp } from './givenUp';
 import { useLastingError } from './lasting';
 import {
   dropLetter,
@@ -44,7 +45,7 @@ export function useLetter<Words extends object, Answer>({
   start,
   staysWritten = false,
   isOpen,
-  keepsUnsent = isOpen !== undefined,
+  keepsUnsent,
   send,
   onSent,
   onFailed,
@@ -62,7 +63,10 @@ export function useLetter<Words extends object, Answer>({
   staysWritten?: boolean;
   /** Of a form in a sheet: whether it shows. */
   isOpen?: boolean;
-  /** Also whoever leaves before sending finds their words again. So it is in a sheet, which a link may close. */
+  /**
+   * Also whoever leaves before sending finds their words again. Left out, so does only somebody whose sheet was closed by
+   * a link.
+   */
   keepsUnsent?: boolean;
   send: (words: Words, attempt: Attempt) => Promise<Answer>;
   onSent?: (answer: Answer) => void;
@@ -105,6 +109,10 @@ export function useLetter<Words extends object, Answer>({
     whenBack.forget();
     dropLetter(letter);
   };
+  useOnGivenUp(() => {
+    // What is on its way may fail, and nobody would see it.
+    if (!keepsUnsent && !letter.state.get().isSending) discard();
+  });
 
   return {
     words: { ...start, ...written },
@@ -113,7 +121,7 @@ export function useLetter<Words extends object, Answer>({
     change(part) {
       letter.write(typeof part === 'function' ? part(wordsNow()) : part, start);
       if (!letter.isBegun()) forgetLetter(letter);
-      else if (keepsUnsent) keepLetter(spot, letter);
+      else if (keepsUnsent ?? isOpen !== undefined) keepLetter(spot, letter);
     },
     discard,
     send() {

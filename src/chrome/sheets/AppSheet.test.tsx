@@ -1,9 +1,10 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
-import { Linking, Text } from 'react-native';
+import { Linking, Text, TextInput } from 'react-native';
 
-import { ThemeProvider } from '../../design/theme/ThemeProvider';
+import { InApp } from '../../../tools/jest/inApp';
 import * as haptics from '../../device/haptics';
+import { useLetter } from '../../forms/useLetter';
 import { AppSheet, openSheetCount } from './AppSheet';
 import type { AppSheetProps } from './sheetProps';
 import { useBackPress } from './backPress';
@@ -30,11 +31,12 @@ function Owner({ onClose, ...sheet }: SheetProps & { onClose?: () => void }) {
 
 const open = (...sheets: SheetProps[]) =>
   render(
-    <ThemeProvider app="lumora">
+    <>
       {sheets.map((props, index) => (
         <Owner key={index} {...props} />
       ))}
-    </ThemeProvider>,
+    </>,
+    { wrapper: InApp },
   );
 
 function openLink(url: string) {
@@ -57,6 +59,31 @@ test.each<[string, SheetProps, boolean]>([
   expect(screen.queryByText('Body')).toBeOnTheScreen();
   openLink('https://example.org/en/movie/1');
   expect(screen.queryByText('Body') === null).toBe(closes);
+});
+
+function Note() {
+  const letter = useLetter({
+    place: 'note',
+    start: { text: 'Stored' },
+    isOpen: true,
+    send: async () => undefined,
+    failureText: String,
+  });
+  return <TextInput value={letter.words.text} onChangeText={(text) => letter.change({ text })} />;
+}
+
+test.each([
+  ['a tap beside it', () => fireEvent.press(screen.getByTestId('sheet-scrim')), 'Stored'],
+  ['the back button', () => fireEvent(screen.getByTestId('sheet-modal'), 'requestClose'), 'Stored'],
+  ['a link', () => openLink('https://example.org/en/movie/1'), 'Half a thought'],
+])('a sheet that %s closes comes back with the right words', (_, close, words) => {
+  const sheet: SheetProps = { keyboard: true, children: <Note /> };
+  open(sheet);
+  fireEvent.changeText(screen.getByDisplayValue('Stored'), 'Half a thought');
+  close();
+  expect(screen.queryByDisplayValue(/./)).toBeNull();
+  open(sheet);
+  screen.getByDisplayValue(words);
 });
 
 test('what interrupts can tell how many sheets are open', () => {

@@ -1,8 +1,10 @@
-import { useEffect, useEffectEvent } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 
 import { holdOtaReload } from '../../core/app/reloadGuard';
+import { createEvent } from '../../core/state/event';
 import { createStore, useStore } from '../../core/state/store';
 import { haptic, hapticFiredRecently } from '../../device/haptics';
+import { GivenUpContext } from '../../forms/givenUp';
 import { useAppLocale } from '../../i18n/LocaleProvider';
 import { subscribeInboundNavigation } from './dismissal';
 import { ModalSheet } from './ModalSheet';
@@ -11,18 +13,33 @@ import type { AppSheetProps } from './sheetProps';
 
 export function AppSheet(props: AppSheetProps) {
   const { visible, onClose, header, blocking = false, chrome = false, ignorePresence = false } = props;
-  const { closeOnInboundLink = !(ignorePresence || blocking || chrome) } = props;
+  const { closeOnInboundLink = !(ignorePresence || blocking || chrome), onClosedByLink = onClose } = props;
   const appLocale = useAppLocale();
 
   useCountedSheet(visible && !ignorePresence);
-  useCloseOnLink(visible && closeOnInboundLink, onClose);
+  useCloseOnLink(visible && closeOnInboundLink, onClosedByLink);
   useEffect(() => {
     // The press that opened the sheet may have been felt already.
     if (visible && !hapticFiredRecently()) haptic('tap');
   }, [visible]);
 
+  const [givenUp] = useState(() => createEvent());
+  const closeByHand = () => {
+    givenUp.tell();
+    onClose();
+  };
+
   const Frame = props.keyboard ? ModalSheet : NativeSheet;
-  return <Frame locale={appLocale} {...props} noticeChrome={header !== undefined || blocking || chrome} />;
+  return (
+    <GivenUpContext value={givenUp}>
+      <Frame
+        locale={appLocale}
+        {...props}
+        onClose={closeByHand}
+        noticeChrome={header !== undefined || blocking || chrome}
+      />
+    </GivenUpContext>
+  );
 }
 
 const openSheets = createStore(0);

@@ -27,6 +27,8 @@ export type AppSheetProps = {
   /** A sheet that isn't counted as open: notices, which wait for the others to go. */
   ignorePresence?: boolean;
   closeOnInboundLink?: boolean;
+  /** In place of `onClose`, where that gives up what was written: whoever follows a link hasn't. */
+  onClosedByLink?: () => void;
   onShow?: () => void;
 
   /** With `keyboard` only: */

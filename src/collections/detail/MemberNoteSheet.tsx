@@ -32,7 +32,7 @@ type NoteSheetProps = {
   onSave: (note: string) => Promise<void>;
 };
 
-/** The owner's words on one title. Each opening begins with those that are stored, or that couldn't be. */
+/** The owner's words on one title. Each opening begins with those that are stored, unless others are still on their way. */
 export function MemberNoteSheet(props: NoteSheetProps) {
   const { locale, visible, member, onClose } = props;
   const field = useRef<PlatformTextInput>(null);

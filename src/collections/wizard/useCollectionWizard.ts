@@ -74,6 +74,7 @@ export function useCollectionWizard({
     deed: t(locale, 'library.collections.createAction'),
     start: { draft: emptyCollectionDraft(seeded), known: new Map(seed && [[seed.ref, seed]]) },
     isOpen: host === 'sheet' || undefined,
+    keepsUnsent: host === 'sheet',
     async send(making, { once }) {
       setSent(making);
       try {

@@ -79,6 +79,11 @@ export function ResolveRequestSheet({
     failureText: (failure) => errorMessage(failure, locale),
     warning: { namespace: 'CommunityStaff', message: 'the resolve failed' },
   });
+  const cancel = () => {
+    if (busy) return;
+    discard();
+    onClose();
+  };
   const { outcome, note, titles, olderRequest, imdbText } = form;
   const namesTitle = communityResolutionNamesTitle(outcome);
   const imdbId = imdbText.trim();
@@ -98,19 +103,13 @@ export function ResolveRequestSheet({
     <StaffFormSheet
       locale={locale}
       visible
-      onClose={() => {
+      onClose={cancel}
+      onClosedByLink={() => {
         if (!busy) onClose();
       }}
       title={t(locale, 'community.staff.closeRequest')}
       error={error === null ? null : errorMessage(error, locale)}
-      cancel={{
-        label: t(locale, 'common.cancel'),
-        onPress() {
-          discard();
-          onClose();
-        },
-        disabled: busy,
-      }}
+      cancel={{ label: t(locale, 'common.cancel'), onPress: cancel, disabled: busy }}
       confirm={{
         label: t(locale, 'community.staff.closeRequest'),
         onPress: send,

@@ -25,6 +25,7 @@ export function StaffReasonSheet({
   onReasonClass,
   onNote,
   onCancel,
+  onClosedByLink = onCancel,
   onConfirm,
 }: {
   locale: LocaleCode;
@@ -35,6 +36,7 @@ export function StaffReasonSheet({
   onReasonClass: (reasonClass: string) => void;
   onNote: (note: string) => void;
   onCancel: () => void;
+  onClosedByLink?: () => void;
   onConfirm: () => void;
 }) {
   const { colors } = useTheme();
@@ -60,6 +62,7 @@ export function StaffReasonSheet({
       locale={locale}
       visible={dialog !== null}
       onClose={onCancel}
+      onClosedByLink={onClosedByLink}
       title={text(words.title)}
       cancel={{ label: t(locale, 'common.keepIt'), onPress: onCancel, disabled: busy }}
       confirm={{

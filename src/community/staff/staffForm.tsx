@@ -16,6 +16,7 @@ export function StaffFormSheet({
   locale,
   visible,
   onClose,
+  onClosedByLink,
   title,
   children,
   error,
@@ -26,6 +27,7 @@ export function StaffFormSheet({
   locale: LocaleCode;
   visible: boolean;
   onClose: () => void;
+  onClosedByLink: () => void;
   title: string;
   children: ReactNode;
   error?: string | null;
@@ -35,7 +37,7 @@ export function StaffFormSheet({
 }) {
   const { colors } = useTheme();
   return (
-    <AppSheet locale={locale} keyboard visible={visible} onClose={onClose} testID={testID}>
+    <AppSheet locale={locale} keyboard {...{ visible, onClose, onClosedByLink, testID }}>
       <ScrollView
         keyboardShouldPersistTaps="handled"
         style={styles.scroll}

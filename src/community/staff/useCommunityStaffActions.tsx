@@ -172,6 +172,9 @@ export function useCommunityStaffActions(locale: LocaleCode): {
             reason.discard();
             setDialog(null);
           }}
+          onClosedByLink={() => {
+            if (!reason.busy) setDialog(null);
+          }}
           onConfirm={confirmReason}
         />
         {resolving && (

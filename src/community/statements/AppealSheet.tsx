@@ -53,6 +53,7 @@ function Appeal({
     place: `appeal:${statement.id}`,
     start: NO_WORDS,
     isOpen: visible,
+    keepsUnsent: true,
     async send({ message }, { once }) {
       const subject = t(locale, 'community.statements.appeal.subject', { decision });
       const ticket = { subject, message: message.trim(), statementId: statement.id };

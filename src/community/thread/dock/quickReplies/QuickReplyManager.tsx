@@ -44,6 +44,7 @@ export function CommunityQuickReplyManager({ locale, onClose }: { locale: Locale
   const letter = useLetter({
     place: 'quick-reply',
     start: NEW_QUICK_REPLY,
+    staysWritten: true,
     isOpen: true,
     async send(written, { once }) {
       const body = saveOf(written, locale);
@@ -126,7 +127,13 @@ export function CommunityQuickReplyManager({ locale, onClose }: { locale: Locale
         <Text accessibilityRole="header" style={[styles.title, { color: colors.text }]}>
           {t(locale, 'community.quickReply.manageTitle')}
         </Text>
-        <CommunityTextButton label={t(locale, 'common.close')} onPress={onClose} />
+        <CommunityTextButton
+          label={t(locale, 'common.close')}
+          onPress={() => {
+            if (!letter.busy) letter.discard();
+            onClose();
+          }}
+        />
       </View>
       <Text style={muted}>{t(locale, 'community.quickReply.manageSub')}</Text>
       {requests.list && Number.isFinite(requests.list.limit) && (
