@@ -55,6 +55,31 @@ test('a reply goes through while its photo fails, and "Try again" brings the pho
   await expect(page.getByRole('button', { name: 'Try again' })).toHaveCount(0);
 });
 
+test('a message goes on where its page was opened once more, and is gone from both once sent', async ({
+  page,
+  origin,
+}) => {
+  await signIn(page, origin);
+  await page.goto('/en/support/new');
+  const below = page.getByLabel('How can we help?').first();
+  await expect(below).toBeVisible();
+  const openLink = (path: string) => page.evaluate((to) => window.phone.signal('link', to), path);
+  const back = () => page.evaluate(() => window.phone.signal('back'));
+  await openLink('/en/help');
+  await expect(page.getByText('Popular questions')).toBeVisible();
+  await openLink('/en/support/new');
+  const above = page.getByLabel('How can we help?').last();
+  await above.fill('The piano stops after ten minutes');
+  await expect(below).toHaveValue('The piano stops after ten minutes');
+  await page.getByRole('button', { name: 'Send message' }).last().click();
+  await expect(page.getByText(/^Your reference: LUM-/)).toBeVisible();
+  await back();
+  await expect(page.getByText('Popular questions')).toBeVisible();
+  await back();
+  await expect(below).toBeVisible();
+  await expect(below).toHaveValue('');
+});
+
 test('without the desk, or without a network, the mail address stands in its place', async ({
   page,
   origin,
