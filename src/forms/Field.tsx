@@ -32,7 +32,7 @@ export function Field({ label, error, placeholder, style, ...input }: FieldProps
           style,
         ]}
       />
-      <FieldError message={error} />
+      <FieldError problem={error} />
     </View>
   );
 }

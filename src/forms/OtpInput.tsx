@@ -142,7 +142,7 @@ export function OtpInput({
         testID={testID}
         style={styles.input}
       />
-      <FieldError message={error} />
+      <FieldError problem={error} />
     </View>
   );
 }

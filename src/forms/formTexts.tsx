@@ -67,9 +67,9 @@ export function FormError({ message }: { message?: unknown }) {
 }
 
 /** What is wrong with one field of the form. */
-export function FieldError({ message }: { message?: unknown }) {
+export function FieldError({ problem }: { problem?: unknown }) {
   const { colors } = useTheme();
-  const text = useProblemText(message);
+  const text = useProblemText(problem);
   if (!text) return null;
   return (
     <Text accessibilityLiveRegion="polite" style={[styles.fieldError, { color: colors.danger }]}>

@@ -47,7 +47,7 @@ export function ConsentForm({
   const { replaceUrl } = useLocaleRouter(locale);
   const [ownTicks, setOwnTicks] = useState(NO_TICKS);
   const [isAccepted, setAccepted] = useState(false);
-  const [message, setMessage] = useState<unknown>(null);
+  const [problem, setProblem] = useState<unknown>(null);
   const limit = useRateLimit();
 
   const ticks = givenTicks ?? ownTicks;
@@ -75,21 +75,21 @@ export function ConsentForm({
     {
       onFailed(error) {
         logger.warn('Consent', 'submit failed', error);
-        handleApiCatchError(error, locale, () => setMessage(error), limit.setRateLimited, replaceUrl);
+        handleApiCatchError(error, locale, () => setProblem(error), limit.setRateLimited, replaceUrl);
         // The member's record then names the versions that count now.
         if (error instanceof ApiError && error.errorCode === 'LEGAL_VERSION_NOT_CURRENT') void refreshUser();
       },
     },
   );
   const submit = () => {
-    setMessage(null);
+    setProblem(null);
     accept.run();
   };
 
   const isLocked = accept.busy || isAccepted;
   return (
     <View style={styles.form} testID="consent-form">
-      <FormError message={message} />
+      <FormError message={problem} />
       {owedLegalActions(user).map((action) => (
         <OwedDocument key={action.documentKey} locale={locale} action={action} />
       ))}

@@ -60,7 +60,7 @@ function ChangePasswordBody({ locale, onDone }: Props) {
     },
   );
   const submit = () => {
-    failure.setMessage(null);
+    failure.setProblem(null);
     setFieldErrors({});
     change.run();
   };
@@ -100,7 +100,7 @@ function ChangePasswordBody({ locale, onDone }: Props) {
         testID="confirm-password"
         {...field('confirmPassword')}
       />
-      <FormError message={failure.message} />
+      <FormError message={failure.problem} />
       {isRateLimited && (
         <RateLimitNote locale={locale} seconds={retryAfter} messageKey="auth.hub.rateLimited" />
       )}

@@ -111,7 +111,7 @@ function PendingDeletion({
     },
   );
   const submit = () => {
-    failure.setMessage(null);
+    failure.setProblem(null);
     cancel.run();
   };
   const text = (name: string, values?: Record<string, number>) =>
@@ -124,7 +124,7 @@ function PendingDeletion({
         <Note>{text('daysRemaining', { count: status.daysRemaining })}</Note>
       )}
       <Note>{text(productScopeForApp(app).streaming ? 'warning' : 'warningNoStreaming')}</Note>
-      <FormError message={failure.message} />
+      <FormError message={failure.problem} />
       {isRateLimited && (
         <RateLimitNote locale={locale} seconds={retryAfter} messageKey="common.rateLimited" />
       )}

@@ -67,21 +67,21 @@ function VerifyEmailBody({ locale, email, userId, onDone }: Props) {
   );
   const refuseCode = (error: ApiError) => {
     const onChallengeExpired = (message: string) => {
-      failure.setMessage(message);
+      failure.setProblem(message);
       setCode('');
     };
     routeVerifyError(
       error,
-      { onChallengeExpired, navigate: replaceUrl, setFormError: failure.setMessage, setCodeError },
+      { onChallengeExpired, navigate: replaceUrl, setFormError: failure.setProblem, setCodeError },
       locale,
     );
   };
   const submit = () => {
     if (call.busy) return;
-    failure.setMessage(null);
+    failure.setProblem(null);
     setCodeError(null);
     if (code.length < CODE_LENGTH) setCodeError(t(locale, 'auth.otp.error.incomplete'));
-    else if (!userId) failure.setMessage(t(locale, 'errors.unexpected'));
+    else if (!userId) failure.setProblem(t(locale, 'errors.unexpected'));
     else call.run('verify', userId);
   };
   /** A refusal was about the code that stood there before. */
@@ -90,7 +90,7 @@ function VerifyEmailBody({ locale, email, userId, onDone }: Props) {
     setCodeError(null);
   };
   const resend = () => {
-    failure.setMessage(null);
+    failure.setProblem(null);
     if (email) call.run('resend', email);
   };
 
@@ -125,7 +125,7 @@ function VerifyEmailBody({ locale, email, userId, onDone }: Props) {
         }
       />
       <OtpInput value={code} onChange={typeCode} length={CODE_LENGTH} locale={locale} error={codeError} />
-      <FormError message={failure.message} />
+      <FormError message={failure.problem} />
       {isRateLimited && (
         <RateLimitNote locale={locale} seconds={retryAfter} messageKey="auth.verifyEmailPage.rateLimited" />
       )}

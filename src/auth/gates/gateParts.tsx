@@ -27,23 +27,23 @@ export function GatePage({ children, testID }: { children: ReactNode; testID?: s
 }
 
 export type GateFailure = {
-  message: unknown;
-  setMessage: (message: unknown) => void;
+  problem: unknown;
+  setProblem: (problem: unknown) => void;
   limit: RateLimit;
   /** Says what went wrong, unless the person is being taken elsewhere. */
   show: (error: unknown) => void;
 };
 
 export function useGateFailure(locale: LocaleCode): GateFailure {
-  const [message, setMessage] = useState<unknown>(null);
+  const [problem, setProblem] = useState<unknown>(null);
   const limit = useRateLimit();
   const { replaceUrl } = useLocaleRouter(locale);
   return {
-    message,
-    setMessage,
+    problem,
+    setProblem,
     limit,
     show: (error) =>
-      handleApiCatchError(error, locale, () => setMessage(error), limit.setRateLimited, replaceUrl),
+      handleApiCatchError(error, locale, () => setProblem(error), limit.setRateLimited, replaceUrl),
   };
 }
 

@@ -7,9 +7,9 @@ import { announce } from '../../device/accessibility';
 import { useProblemText } from '../../forms/lasting';
 
 /** Why the last change of a setting wasn't saved, above the settings. */
-export function WriteError({ message, testID }: { message: unknown; testID?: string }) {
+export function WriteError({ problem, testID }: { problem: unknown; testID?: string }) {
   const { colors } = useTheme();
-  const text = useProblemText(message);
+  const text = useProblemText(problem);
   useEffect(() => {
     if (text) announce(text);
   }, [text]);

@@ -118,7 +118,7 @@ function Appeal({
           </Text>
         )}
       </ScrollView>
-      <FieldError message={failure} />
+      <FieldError problem={failure} />
       <CommunitySheetFooter
         cancelLabel={t(locale, 'common.cancel')}
         onCancel={onClose}

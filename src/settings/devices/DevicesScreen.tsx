@@ -21,7 +21,7 @@ export function DevicesScreen({ locale, topInset }: SettingsScreenProps) {
     namespace: 'Devices',
     message: 'load failed',
   });
-  const [message, setMessage] = useState<unknown>(null);
+  const [problem, setProblem] = useState<unknown>(null);
   const isAsking = useRef(false);
   const devices = read.data?.data ?? [];
 
@@ -36,7 +36,7 @@ export function DevicesScreen({ locale, topInset }: SettingsScreenProps) {
     return isMeant;
   };
   const markRevoked = ({ id }: UserDevice) => {
-    setMessage(null);
+    setProblem(null);
     const revokedAt = new Date().toISOString();
     read.setData({ data: devices.map((device) => (device.id === id ? { ...device, revokedAt } : device)) });
   };
@@ -55,7 +55,7 @@ export function DevicesScreen({ locale, topInset }: SettingsScreenProps) {
         onRetry={read.reload}
         loading={<DevicesGhost />}
       >
-        <WriteError message={message} testID="devices-write-error" />
+        <WriteError problem={problem} testID="devices-write-error" />
         <ToTheEdges>
           {devices.map((device, index) => (
             <DeviceRow
@@ -65,7 +65,7 @@ export function DevicesScreen({ locale, topInset }: SettingsScreenProps) {
               last={index === devices.length - 1}
               confirm={confirm}
               onRevoked={markRevoked}
-              onFailed={setMessage}
+              onFailed={setProblem}
             />
           ))}
         </ToTheEdges>

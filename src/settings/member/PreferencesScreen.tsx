@@ -104,7 +104,7 @@ export function PreferencesScreen(props: Props) {
         }}
         ghost={<PreferencesGhost {...ghostOf(props)} />}
       >
-        <WriteError message={failure} />
+        <WriteError problem={failure} />
         <ToTheEdges>
           {switches.length > 0 && (
             <SettingsSection first testID="pref-switches">

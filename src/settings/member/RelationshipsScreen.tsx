@@ -114,7 +114,7 @@ export function RelationshipsScreen({ locale, topInset }: Props) {
         onRetry={lists.reload}
         ghost={<RelationshipsGhost />}
       >
-        <WriteError message={write.error} testID="relationships-write-error" />
+        <WriteError problem={write.error} testID="relationships-write-error" />
         <ToTheEdges>
           {KINDS.map((kind) => (
             <SettingsSection

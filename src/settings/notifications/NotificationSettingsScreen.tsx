@@ -103,7 +103,7 @@ export function NotificationSettingsScreen({
         }}
         ghost={<NotificationSettingsGhost transports={transports} />}
       >
-        <WriteError message={failure} />
+        <WriteError problem={failure} />
         <ToTheEdges>
           <SettingsSection first title={t(locale, 'notification.push.title')} testID="notifications-push">
             <PushRow locale={locale} push={push} />

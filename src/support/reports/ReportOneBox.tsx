@@ -169,7 +169,7 @@ function OneBoxForm({
       >
         {wordCount}
       </Text>
-      <FieldError message={errors.note} />
+      <FieldError problem={errors.note} />
       <FormError message={errors.form} />
       <RateLimitLine locale={locale} seconds={rateLimit.retryAfter} />
       <HelpPrimary

@@ -33,7 +33,7 @@ export function CodeStep({ locale, deletion }: StepProps) {
         maxLength={CODE_LENGTH}
         testID="delete-code-input"
       />
-      <FormError message={deletion.message} />
+      <FormError message={deletion.problem} />
       <PrimaryButton
         label={line('continue')}
         onPress={() => deletion.goTo('reason')}

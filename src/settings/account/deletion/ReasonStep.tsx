@@ -53,7 +53,7 @@ export function ReasonStep({ locale, deletion, isLoading }: StepProps & { isLoad
           <Meta>{line('reason.customCount', { count: customReason.length, max })}</Meta>
         </>
       )}
-      <FormError message={deletion.message} />
+      <FormError message={deletion.problem} />
       <PrimaryButton
         label={line(busy ? 'confirm.confirming' : 'confirm.button')}
         onPress={deletion.confirm}

@@ -46,7 +46,7 @@ export function RequestStep({ locale, deletion }: StepProps) {
             {line(CHANNELS[one])}
           </CheckboxRow>
         ))}
-      <FormError message={deletion.message} />
+      <FormError message={deletion.problem} />
       {hasPassword !== undefined && (
         <PrimaryButton
           label={line(busy ? 'requesting' : 'requestButton')}

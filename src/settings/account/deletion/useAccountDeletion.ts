@@ -120,7 +120,7 @@ export function useAccountDeletion(locale: LocaleCode, reasons: DeletionReasons 
     scope,
     reasons,
     busy: call.busy,
-    message: messageOf(call.error),
+    problem: problemOf(call.error),
 
     hasPassword,
     password,
@@ -154,7 +154,7 @@ function noteUnanswered(failure: unknown): never {
   throw failure;
 }
 
-function messageOf(failure: unknown): unknown {
+function problemOf(failure: unknown): unknown {
   const refused = failure instanceof ApiError ? failure : null;
   return refused?.getFieldError('currentPassword') ?? refused?.getFieldError('code') ?? failure;
 }

@@ -25,7 +25,7 @@ export function DataExportScreen({ locale, topInset }: AccountScreenProps) {
   const { app } = useTheme();
   const toast = useToast();
   const limit = useRateLimit();
-  const [message, setMessage] = useState<unknown>(null);
+  const [problem, setProblem] = useState<unknown>(null);
   const line = (name: string, values?: Record<string, number>) =>
     t(locale, `settings.dataExport.${name}`, values);
 
@@ -50,13 +50,13 @@ export function DataExportScreen({ locale, topInset }: AccountScreenProps) {
           limit.setRateLimited(seconds);
           announce(line('rateLimited', { seconds }));
         } else {
-          setMessage(failure instanceof ApiError ? failure : line('error'));
+          setProblem(failure instanceof ApiError ? failure : line('error'));
         }
       },
     },
   );
   const start = (mode: 'save' | 'share') => {
-    setMessage(null);
+    setProblem(null);
     run.run(mode);
   };
   const mode = run.running?.[0];
@@ -76,7 +76,7 @@ export function DataExportScreen({ locale, topInset }: AccountScreenProps) {
         ))}
         <Meta>{line('notIncluded')}</Meta>
       </Card>
-      <FormError message={message} />
+      <FormError message={problem} />
       {limit.isRateLimited && (
         <Meta tone="danger" testID="data-export-rate-limited">
           {line('rateLimited', { seconds: limit.retryAfter })}

@@ -62,7 +62,7 @@ function UsernameEditor({
   const { refreshUser } = useAuth();
   const toast = useToast();
   const [draft, setDraft] = useState<string | null>(null);
-  const [message, setMessage] = useState<unknown>(null);
+  const [problem, setProblem] = useState<unknown>(null);
   const check = useUsernameAvailability(draft ?? '', { currentUsername: username, locale });
   const label = t(locale, `settings.profile.username.${username ? 'change' : 'set'}`);
   const save = useWrite(
@@ -78,7 +78,7 @@ function UsernameEditor({
         onChanged();
       },
       onFailed(failure, name) {
-        setMessage(failure);
+        setProblem(failure);
         const isRefusal = failure instanceof ApiError && failure.status < 500 && !failure.isRateLimited;
         if (isRefusal) check.forget(name);
       },
@@ -100,20 +100,20 @@ function UsernameEditor({
         value={draft}
         onChangeText={(typed) => {
           setDraft(typed);
-          setMessage(null);
+          setProblem(null);
         }}
         check={check}
         label={t(locale, 'settings.profile.username.title')}
         autoFocus
         testID="profile-username-field"
       />
-      <FormError message={message} />
+      <FormError message={problem} />
       <View style={styles.buttons}>
         <SmallButton
           label={t(locale, 'common.cancel')}
           onPress={() => {
             setDraft(null);
-            setMessage(null);
+            setProblem(null);
           }}
         />
         <SmallButton

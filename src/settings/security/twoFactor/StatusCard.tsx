@@ -15,7 +15,7 @@ import type { StepProps, TwoFactorMode } from './steps';
 export function StatusCard({
   locale,
   busy,
-  message,
+  problem,
   status: { enabled, enabledAt, backupCodes },
   onSetUp,
   onOpen,
@@ -44,7 +44,7 @@ export function StatusCard({
           {warning && <Meta tone="danger">{line(`backupCodesStatus.${warning}`)}</Meta>}
         </>
       )}
-      <FormError message={message} />
+      <FormError message={problem} />
       {enabled ? (
         <View style={styles.actions}>
           <SmallButton

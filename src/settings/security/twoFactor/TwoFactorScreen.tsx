@@ -82,8 +82,8 @@ export function TwoFactorScreen({ locale, topInset }: AccountScreenProps) {
   const card: StepProps = {
     locale,
     busy: step.busy,
-    message: step.error,
-    onClearMessage: step.clearError,
+    problem: step.error,
+    onClearProblem: step.clearError,
     onBack: () => open(STATUS),
   };
 

@@ -14,8 +14,8 @@ import type { StepProps } from './steps';
 export function DisableCard({
   locale,
   busy,
-  message,
-  onClearMessage,
+  problem,
+  onClearProblem,
   onBack,
   onDisable,
 }: StepProps & { onDisable: (password: string, code: string) => void }) {
@@ -43,9 +43,9 @@ export function DisableCard({
         label={line('codeLabel')}
         typed={code}
         onType={setCode}
-        onSwitch={onClearMessage}
+        onSwitch={onClearProblem}
       />
-      <FormError message={message} />
+      <FormError message={problem} />
       <PrimaryButton
         label={line(busy ? 'disabling' : 'submitButton')}
         onPress={() => onDisable(password, code.text.trim())}
@@ -61,8 +61,8 @@ export function DisableCard({
 export function RegenerateCard({
   locale,
   busy,
-  message,
-  onClearMessage,
+  problem,
+  onClearProblem,
   onBack,
   onRegenerate,
 }: StepProps & { onRegenerate: (code: string) => void }) {
@@ -78,9 +78,9 @@ export function RegenerateCard({
         typed={code}
         autoFocus
         onType={setCode}
-        onSwitch={onClearMessage}
+        onSwitch={onClearProblem}
       />
-      <FormError message={message} />
+      <FormError message={problem} />
       <PrimaryButton
         label={line(busy ? 'regenerating' : 'submitButton')}
         onPress={() => onRegenerate(code.text.trim())}

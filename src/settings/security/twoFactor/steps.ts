@@ -12,7 +12,7 @@ export type TwoFactorMode =
 export type StepProps = {
   locale: LocaleCode;
   busy: boolean;
-  message: unknown;
-  onClearMessage: () => void;
+  problem: unknown;
+  onClearProblem: () => void;
   onBack: () => void;
 };

@@ -79,8 +79,8 @@ function Statements({ locale, report }: StepProps) {
     <>
       {statement('goodFaithStatement', 'goodFaith')}
       {statement('accuracyStatement', 'accuracy')}
-      <FieldError message={fieldErrors.goodFaithStatement} />
-      <FieldError message={fieldErrors.accuracyStatement} />
+      <FieldError problem={fieldErrors.goodFaithStatement} />
+      <FieldError problem={fieldErrors.accuracyStatement} />
       <Field
         label={t(locale, 'catalog.report.copyright.signatureLabel')}
         value={draft.signature ?? ''}

@@ -41,7 +41,7 @@ export function DetailsStep({ locale, report }: { locale: LocaleCode; report: Ti
         accessibilityLabel={t(locale, 'catalog.report.noteLabel')}
       />
       <Counter locale={locale} report={report} />
-      <FieldError message={fieldErrors.note} />
+      <FieldError problem={fieldErrors.note} />
       <FormError message={formError} />
       <RateLimitLine locale={locale} seconds={report.secondsToWait} />
       <HelpPrimary

@@ -38,7 +38,7 @@ export function ReasonStep({ locale, report }: { locale: LocaleCode; report: Tit
           onPress={() => pickReason(copyright)}
         />
       )}
-      <FieldError message={fieldErrors.reason} />
+      <FieldError problem={fieldErrors.reason} />
       {needsSignIn && (
         <>
           <ReportLine>{t(locale, 'catalog.report.signInRequired')}</ReportLine>

@@ -46,7 +46,7 @@ export function WhichStep({
           {about}
         </Text>
       )}
-      <FieldError message={fieldErrors.contentRef} />
+      <FieldError problem={fieldErrors.contentRef} />
       <HelpPrimary
         label={t(locale, 'common.next')}
         onPress={next}
