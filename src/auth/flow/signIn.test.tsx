@@ -67,12 +67,13 @@ async function askForCode(email: string) {
   return (await lastMessage()).code;
 }
 
-/** The backend's next answer waits until it is let go. */
+/** The backend's next answer waits until it is let go, which may be before it is asked for. */
 function holdAnswer() {
   const answer = jest.mocked(fetch).getMockImplementation()!;
   let letGo = () => {};
+  const whenLetGo = new Promise<void>((resolve) => (letGo = resolve));
   jest.mocked(fetch).mockImplementationOnce(async (...request) => {
-    await new Promise<void>((resolve) => (letGo = resolve));
+    await whenLetGo;
     return answer(...request);
   });
   return () => act(async () => letGo());
