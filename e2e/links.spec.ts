@@ -128,6 +128,25 @@ for (const [what, { page: path, field, link }] of Object.entries(inTheMiddle))
     await expect(page.getByLabel(field)).toHaveValue('Half of it');
   });
 
+test('a link to the page in front leaves its words there, also in another tab than its own', async ({
+  page,
+  origin,
+}) => {
+  await signIn(page, origin);
+  await page.goto('/en/community/p/robot-hands');
+  await expect(page.getByTestId('launch-screen')).toBeHidden();
+  const profile = '/en/settings/account/profile';
+  await openLink(page, profile);
+  const name = page.getByLabel('Display name');
+  await name.fill('Half of it');
+  await openLink(page, `${profile}?from=mail`);
+  await expect(page).toHaveURL(/from=mail$/);
+  await expect(name).toHaveValue('Half of it');
+  await back(page);
+  await page.getByRole('button', { name: 'Discard' }).click();
+  await expect(page).toHaveURL(/robot-hands$/);
+});
+
 test('a tapped message closes the sheet over the page, whose words are there again on return', async ({
   page,
   origin,
@@ -175,6 +194,31 @@ test('a link that comes while the terms are read opens above them, and its tabs 
   await page.getByRole('tab', { name: 'Home' }).click();
   await expect(page.getByRole('tab', { name: 'Home', selected: true })).toBeVisible();
   await expect(page.getByTestId('app-tab-bar')).toHaveCount(1);
+});
+
+test('above the terms, the way back leads to them at once, and a press on a tab asks about words first', async ({
+  page,
+  origin,
+}) => {
+  await signIn(page, origin);
+  await page.goto('/en');
+  await expect(page.getByText('Top ten')).toBeVisible();
+  await openLink(page, '/en/legal/terms');
+  await openLink(page, '/en/community/p/robot-hands');
+  await expect(page).toHaveURL(/robot-hands$/);
+  await back(page);
+  await expect(page).toHaveURL(/terms$/);
+
+  await openLink(page, '/en/settings/account/profile');
+  const name = page.getByLabel('Display name');
+  await name.fill('Half of it');
+  const search = page.getByRole('tab', { name: 'Search' });
+  await search.click();
+  await page.getByRole('button', { name: 'Cancel' }).last().click();
+  await expect(name).toHaveValue('Half of it');
+  await search.click();
+  await page.getByRole('button', { name: 'Discard' }).click();
+  await expect(page.getByRole('tab', { name: 'Search', selected: true })).toBeVisible();
 });
 
 test('a tab leads home also after the browser’s own way back to a shared film', async ({ page }) => {

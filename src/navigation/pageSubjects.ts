@@ -1,5 +1,6 @@
 import { toBareCatalogRef } from '../core/catalogRefs';
 import { fields } from '../core/narrow';
+import { replaceIn } from './replaceIn';
 
 /**
  * For a way back, the router takes any open page of the same route: the page of one film would get the address of
@@ -10,24 +11,22 @@ type Move = { type: string; payload?: object };
 type Page = { params?: object };
 
 const stacks: typeof import('expo-router/build/layouts/StackClient') = require('expo-router/build/layouts/StackClient');
-/** A copy, since the bundler would read a single function of the router's anew at each use, and find ours. */
-const own = { ...stacks };
 
-function stackRouterOverride(original: Parameters<typeof own.stackRouterOverride<Move>>[0]) {
-  const router = { ...original, ...own.stackRouterOverride(original) };
-  const getStateForAction: typeof router.getStateForAction = (state, move, options) => {
-    const target: { name?: string; pop?: boolean } & Page = { ...move.payload };
-    const route = target.name ?? '';
-    const isWayBack = move.type === 'POP_TO' || target.pop === true;
-    if (!isWayBack || namesOfSubject(route).length === 0)
-      return router.getStateForAction(state, move, options);
-    const getId = ({ params }: Page) => subjectOf(route, params);
-    return router.getStateForAction(state, move, { ...options, routeGetIdList: { [route]: getId } });
-  };
-  return { ...router, getStateForAction };
-}
-
-Object.assign(stacks, { stackRouterOverride });
+replaceIn(stacks, (own) => ({
+  stackRouterOverride(original) {
+    const router = { ...original, ...own.stackRouterOverride(original) };
+    const getStateForAction: typeof router.getStateForAction = (state, move, options) => {
+      const target: { name?: string; pop?: boolean } & Page = { ...move.payload };
+      const route = target.name ?? '';
+      const isWayBack = move.type === 'POP_TO' || target.pop === true;
+      if (!isWayBack || namesOfSubject(route).length === 0)
+        return router.getStateForAction(state, move, options);
+      const getId = ({ params }: Page) => subjectOf(route, params);
+      return router.getStateForAction(state, move, { ...options, routeGetIdList: { [route]: getId } });
+    };
+    return { ...router, getStateForAction };
+  },
+}));
 
 /** A page that is open twice has the same name in both places. */
 export function pageName(route: string, params: object | undefined): string {

@@ -1,6 +1,7 @@
 import { getUrlWithReactNavigationConcessions } from 'expo-router/build/fork/getStateFromPath-forks';
 
 import { fields, type Fields } from '../core/narrow';
+import { replaceIn } from './replaceIn';
 import { LUMORA_TAB_DEEP_LINKS, qualifyTabDeepLink } from './tabDeepLinks';
 
 /**
@@ -11,17 +12,14 @@ import { LUMORA_TAB_DEEP_LINKS, qualifyTabDeepLink } from './tabDeepLinks';
 
 const matcher: typeof import('expo-router/build/fork/getStateFromPath') = require('expo-router/build/fork/getStateFromPath');
 
-/** A copy, since the bundler would read a single function of the router's anew at each use, and find ours. */
-const own = { ...matcher };
-
-Object.assign(matcher, {
+replaceIn(matcher, (own) => ({
   getStateFromPath: ((path, options, shown) => {
     // A page that each tab has opens in the tab on screen. Where there is none, the router would take any.
     const address = shown?.includes('(tabs)') ? path : qualifyTabDeepLink(path, LUMORA_TAB_DEEP_LINKS);
     const screens = options && routesToward(address, options.screens);
     return own.getStateFromPath<object>(address, screens && { ...options, screens }, shown);
   }) satisfies typeof own.getStateFromPath,
-});
+}));
 
 /** The part of the route tree along which the address can be read to its end. */
 function routesToward(path: string, routes: Fields): Fields {
