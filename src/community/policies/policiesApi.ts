@@ -6,6 +6,7 @@ import {
   communityPolicyReadPath,
   type CommunityPolicyAcceptanceSource,
 } from '../../core/routes/communityPolicies';
+import { createEvent } from '../../core/state/event';
 import { all, many, record, string } from '../model/client/shape';
 import type { Maybe } from '../model/records/posts';
 
@@ -68,12 +69,17 @@ export async function fetchOutstandingPolicyAcceptances(
   return answer && { versions: list(answer.versions, version) };
 }
 
+/** Tells every open page that asks for it. */
+export const policyAccepted = createEvent<[versionId: string]>();
+
 export async function acceptCommunityPolicy(
   versionId: string,
   source: CommunityPolicyAcceptanceSource,
   options?: ApiRequestOptions,
 ): Promise<unknown> {
-  return apiPost(COMMUNITY_POLICY_ACCEPTANCE_PATH, { versionId, source }, options);
+  const answer = await apiPost(COMMUNITY_POLICY_ACCEPTANCE_PATH, { versionId, source }, options);
+  policyAccepted.tell(versionId);
+  return answer;
 }
 
 export async function fetchCommunityPolicy(

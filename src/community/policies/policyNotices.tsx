@@ -24,12 +24,10 @@ export function PolicyInterruption({
   locale,
   versions,
   source,
-  onAccepted,
   onOpenPolicies,
   topInset,
 }: NoticeProps & {
   source: CommunityPolicyAcceptanceSource;
-  onAccepted: (versionId: string) => void;
   onOpenPolicies: () => void;
 }) {
   const { colors } = useTheme();
@@ -54,10 +52,7 @@ export function PolicyInterruption({
       }
     },
     {
-      onDone(_, versionId) {
-        setFailure(null);
-        onAccepted(versionId);
-      },
+      onDone: () => setFailure(null),
       onFailed: setFailure,
     },
   );
