@@ -5,25 +5,26 @@ import { DeletionScheduledState } from '../../auth/gates/DeletionScheduledState'
 import { forgetScheduledDeletionAfterSignIn, useScheduledDeletion } from '../../auth/gates/scheduledDeletion';
 import { GuestState } from '../../chrome/account/GuestState';
 import { ScreenRoute } from '../../chrome/screen/ScreenRoute';
-import { SettingsPageGhost, SettingsScroll } from '../../chrome/settings/settingsPage';
+import {
+  SettingsPageGhost,
+  SettingsScroll,
+  type SettingsScreenProps,
+} from '../../chrome/settings/settingsPage';
 import { AuthContext, useAuth } from '../../core/session/authContext';
 import { usePageMember } from '../../core/session/usePageMember';
 import { GhostRegion } from '../../design/ghosts';
-import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 
-export type AccountScreenProps = { locale: LocaleCode; topInset: number };
-
 /** A page about the member's account. Its ghost stands in until it is known who is signed in. */
-export type AccountScreen = ComponentType<AccountScreenProps> & {
-  routeGhost?: ComponentType<AccountScreenProps>;
+export type AccountScreen = ComponentType<SettingsScreenProps> & {
+  routeGhost?: ComponentType<SettingsScreenProps>;
 };
 
 export function AccountRoute({ screen, logo }: { screen: AccountScreen; logo: ImageSourcePropType }) {
   return <ScreenRoute logo={logo} noHide render={(page) => <Gate screen={screen} page={page} />} />;
 }
 
-function Gate({ screen: Screen, page }: { screen: AccountScreen; page: AccountScreenProps }) {
+function Gate({ screen: Screen, page }: { screen: AccountScreen; page: SettingsScreenProps }) {
   const { locale, topInset } = page;
   const { status } = useAuth();
   const { isMember, auth } = usePageMember();

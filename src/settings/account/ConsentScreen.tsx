@@ -1,6 +1,11 @@
 import { getConsent } from '../../auth/account/ownData';
 import { Card, CardTitle, Meta } from '../../chrome/settings/cards';
-import { Loaded, settingsRouteGhost, SettingsScroll } from '../../chrome/settings/settingsPage';
+import {
+  Loaded,
+  settingsRouteGhost,
+  SettingsScroll,
+  type SettingsScreenProps,
+} from '../../chrome/settings/settingsPage';
 import { SmallButton } from '../../chrome/settings/SmallButton';
 import { formatDate } from '../../chrome/settings/times';
 import { useLoader } from '../../chrome/settings/useLoader';
@@ -17,10 +22,9 @@ import { isolatedIn } from '../../i18n/isolated';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import { useLocaleRouter } from '../../navigation/localeRouter';
-import type { AccountScreenProps } from './AccountRoute';
 
 /** What the member agreed to, and when. */
-export function ConsentScreen({ locale, topInset }: AccountScreenProps) {
+export function ConsentScreen({ locale, topInset }: SettingsScreenProps) {
   const consent = useLoader((signal) => readConsent(signal, locale), locale, 'Consent');
   const record = consent.data;
   const line = (name: string, values?: Record<string, string>) =>

@@ -2,7 +2,12 @@ import { useRef, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { useOnceInFront } from '../../chrome/screen/screenEvents';
-import { Loaded, settingsFrame, ToTheEdges } from '../../chrome/settings/settingsPage';
+import {
+  Loaded,
+  settingsFrame,
+  ToTheEdges,
+  type SettingsScreenProps,
+} from '../../chrome/settings/settingsPage';
 import { SettingsSection } from '../../chrome/settings/settingsSections';
 import { SmallButton } from '../../chrome/settings/SmallButton';
 import { useLoader } from '../../chrome/settings/useLoader';
@@ -31,7 +36,6 @@ import { useWrite } from '../../forms/useWrite';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 
-type Props = { locale: LocaleCode; topInset?: number };
 type Lists = Record<RelationshipKind, RelationshipEntry[]>;
 
 const LOG = 'Relationships';
@@ -43,7 +47,7 @@ async function fetchLists(signal: AbortSignal, locale: LocaleCode): Promise<List
 }
 
 /** Whom the member doesn't want to hear from. */
-export function RelationshipsScreen({ locale, topInset }: Props) {
+export function RelationshipsScreen({ locale, topInset }: SettingsScreenProps) {
   const { colors } = useTheme();
   const toast = useToast();
   const lists = useLoader((signal) => fetchLists(signal, locale), locale, {
@@ -214,7 +218,7 @@ export const RelationshipsFrame = settingsFrame(
   'settings-relationships',
 );
 
-export function RelationshipsLoadingPage({ locale, topInset }: Props) {
+export function RelationshipsLoadingPage({ locale, topInset }: SettingsScreenProps) {
   return (
     <RelationshipsFrame locale={locale} topInset={topInset}>
       <Loaded locale={locale} phase="loading" ghost={<RelationshipsGhost />} />

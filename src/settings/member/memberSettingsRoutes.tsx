@@ -2,8 +2,8 @@ import type { ComponentType } from 'react';
 import type { ImageSourcePropType } from 'react-native';
 
 import { ScreenRoute } from '../../chrome/screen/ScreenRoute';
+import type { SettingsScreenProps } from '../../chrome/settings/settingsPage';
 import { BRAND_MARK } from '../../design/brandMark';
-import type { LocaleCode } from '../../i18n/locales';
 import { NO_PLAYER_NOTIFICATION_CATEGORIES } from '../../push/notificationRecords';
 import { DevicesScreen } from '../devices/DevicesScreen';
 import {
@@ -14,11 +14,9 @@ import {
 import { LUMORA_PREFERENCE_FIELDS, PreferencesLoadingPage, PreferencesScreen } from './PreferencesScreen';
 import { RelationshipsScreen } from './RelationshipsScreen';
 
-export type MemberScreenProps = { locale: LocaleCode; topInset?: number };
-
 /** A page of settings for members. Its loading page also stands in while the session is checked. */
-export type MemberScreen = ComponentType<MemberScreenProps> & {
-  routeLoading?: ComponentType<MemberScreenProps>;
+export type MemberScreen = ComponentType<SettingsScreenProps> & {
+  routeLoading?: ComponentType<SettingsScreenProps>;
 };
 
 const REASON = 'library.signIn.settings';
@@ -44,7 +42,7 @@ export function MemberSettingsRoute({
 export function PreferencesRoute({
   logo,
   ...options
-}: { logo: ImageSourcePropType } & Omit<Parameters<typeof PreferencesScreen>[0], keyof MemberScreenProps>) {
+}: { logo: ImageSourcePropType } & Omit<Parameters<typeof PreferencesScreen>[0], keyof SettingsScreenProps>) {
   return (
     <ScreenRoute
       logo={logo}

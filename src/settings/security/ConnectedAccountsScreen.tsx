@@ -14,7 +14,12 @@ import { connectGoogleWithIdToken } from '../../auth/authApi';
 import { oauthProvidersFor } from '../../auth/oauth/browserFlow';
 import { nativeGoogleAvailable, requestGoogleIdToken } from '../../auth/oauth/googleIdToken';
 import { Card, CardTitle, ItemRow, Meta } from '../../chrome/settings/cards';
-import { Loaded, settingsRouteGhost, SettingsScroll } from '../../chrome/settings/settingsPage';
+import {
+  Loaded,
+  settingsRouteGhost,
+  SettingsScroll,
+  type SettingsScreenProps,
+} from '../../chrome/settings/settingsPage';
 import { SmallButton } from '../../chrome/settings/SmallButton';
 import { relativeTime } from '../../chrome/settings/times';
 import { useLoader } from '../../chrome/settings/useLoader';
@@ -32,7 +37,6 @@ import { openInAppBrowser } from '../../device/openLink';
 import { useWrite } from '../../forms/useWrite';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
-import type { AccountScreenProps } from '../account/AccountRoute';
 import { useRevoking } from './useRevoking';
 
 const LOG = 'ConnectedAccounts';
@@ -42,7 +46,7 @@ const KNOWN_PROVIDERS: readonly OAuthProviderOption[] = [
 ];
 
 /** The outside accounts that sign the member in: takes one away, or adds another. */
-export function ConnectedAccountsScreen({ locale, topInset }: AccountScreenProps) {
+export function ConnectedAccountsScreen({ locale, topInset }: SettingsScreenProps) {
   const { app } = useTheme();
   const toast = useToast();
   const read = useLoader((signal) => fetchAccounts(signal, locale), locale, LOG);

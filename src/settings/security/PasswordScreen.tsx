@@ -6,7 +6,7 @@ import { ForgotPasswordInline } from '../../auth/password/ForgotPasswordInline';
 import { createPasswordChange } from '../../auth/password/passwordChange';
 import { PasswordStrengthMeter } from '../../auth/password/PasswordStrengthMeter';
 import { Card, CardTitle } from '../../chrome/settings/cards';
-import { SettingsScroll } from '../../chrome/settings/settingsPage';
+import { SettingsScroll, type SettingsScreenProps } from '../../chrome/settings/settingsPage';
 import { useAuth } from '../../core/session/authContext';
 import { TextBone } from '../../design/bones';
 import { GhostRegion } from '../../design/ghosts';
@@ -18,13 +18,12 @@ import { Field } from '../../forms/Field';
 import { FormError } from '../../forms/formTexts';
 import { useWrite } from '../../forms/useWrite';
 import { t } from '../../i18n/translate';
-import type { AccountScreenProps } from '../account/AccountRoute';
 import { usePasswordFlag } from '../account/usePasswordFlag';
 
 const EMPTY = { current: '', next: '', again: '' };
 
 /** Changes the password, or gives a first one to an account without. */
-export function PasswordScreen({ locale, topInset }: AccountScreenProps) {
+export function PasswordScreen({ locale, topInset }: SettingsScreenProps) {
   const { refreshUser } = useAuth();
   const toast = useToast();
   const hasPassword = usePasswordFlag('password');
@@ -124,7 +123,7 @@ export function PasswordScreen({ locale, topInset }: AccountScreenProps) {
   );
 }
 
-PasswordScreen.routeGhost = function PasswordRouteGhost({ locale, topInset }: AccountScreenProps) {
+PasswordScreen.routeGhost = function PasswordRouteGhost({ locale, topInset }: SettingsScreenProps) {
   return (
     <SettingsScroll
       title={t(locale, 'settings.password.title')}

@@ -3,7 +3,12 @@ import type { ReactNode } from 'react';
 import { accountSession, type AccountSession } from '../../auth/account/accountRecords';
 import { listSessions, revokeAllOtherSessions, revokeSession } from '../../auth/account/sessions';
 import { Card, CardTitle, ItemRow, Meta } from '../../chrome/settings/cards';
-import { Loaded, settingsRouteGhost, SettingsScroll } from '../../chrome/settings/settingsPage';
+import {
+  Loaded,
+  settingsRouteGhost,
+  SettingsScroll,
+  type SettingsScreenProps,
+} from '../../chrome/settings/settingsPage';
 import { SmallButton } from '../../chrome/settings/SmallButton';
 import { relativeTime } from '../../chrome/settings/times';
 import { useLoader } from '../../chrome/settings/useLoader';
@@ -14,14 +19,13 @@ import { DevicesIcon } from '../../design/icons';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
-import type { AccountScreenProps } from '../account/AccountRoute';
 import { sessionCap, sessionPlace, sessionTitle } from './sessionTexts';
 import { useRevoking } from './useRevoking';
 
 const LOG = 'Sessions';
 
 /** Where the account is signed in, with a way to end each of those sessions. */
-export function SessionsScreen({ locale, topInset }: AccountScreenProps) {
+export function SessionsScreen({ locale, topInset }: SettingsScreenProps) {
   const read = useLoader((signal) => fetchSessions(signal, locale), locale, LOG);
   const sessions = read.data?.sessions ?? [];
   const here = sessions.filter(({ isCurrent }) => isCurrent);

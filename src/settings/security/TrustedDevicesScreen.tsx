@@ -5,7 +5,12 @@ import {
   revokeTrustedDevice,
 } from '../../auth/account/sessions';
 import { Badge, Card, CardTitle, ItemRow, Meta } from '../../chrome/settings/cards';
-import { Loaded, settingsRouteGhost, SettingsScroll } from '../../chrome/settings/settingsPage';
+import {
+  Loaded,
+  settingsRouteGhost,
+  SettingsScroll,
+  type SettingsScreenProps,
+} from '../../chrome/settings/settingsPage';
 import { SmallButton } from '../../chrome/settings/SmallButton';
 import { relativeTime } from '../../chrome/settings/times';
 import { useLoader } from '../../chrome/settings/useLoader';
@@ -17,7 +22,6 @@ import { CardListGhost } from '../../design/CardListGhost';
 import type { LocaleCode } from '../../i18n/locales';
 import { t } from '../../i18n/translate';
 import { useLocaleRouter } from '../../navigation/localeRouter';
-import type { AccountScreenProps } from '../account/AccountRoute';
 import { useRevoking } from './useRevoking';
 
 const LOG = 'TrustedDevices';
@@ -28,7 +32,7 @@ export function TrustedDevicesScreen({
   locale,
   topInset,
   onOpenTwoFactor,
-}: AccountScreenProps & { onOpenTwoFactor: () => void }) {
+}: SettingsScreenProps & { onOpenTwoFactor: () => void }) {
   const isProtected = useAuth().user?.twoFactorEnabled === true;
   const read = useLoader(async (signal) => (isProtected ? fetchDevices(signal, locale) : []), locale, LOG, [
     isProtected,
@@ -91,7 +95,7 @@ export function TrustedDevicesScreen({
   );
 }
 
-export function TrustedDevicesRouteScreen(props: AccountScreenProps) {
+export function TrustedDevicesRouteScreen(props: SettingsScreenProps) {
   const { push } = useLocaleRouter(props.locale);
   return <TrustedDevicesScreen {...props} onOpenTwoFactor={() => push(ROUTES.SETTINGS_2FA)} />;
 }

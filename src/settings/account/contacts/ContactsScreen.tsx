@@ -2,14 +2,18 @@ import { useEffect, useState } from 'react';
 
 import { phoneSignInOffered, usePhoneChannelState } from '../../../auth/phone/phoneChannels';
 import { Meta } from '../../../chrome/settings/cards';
-import { Loaded, settingsRouteGhost, SettingsScroll } from '../../../chrome/settings/settingsPage';
+import {
+  Loaded,
+  settingsRouteGhost,
+  SettingsScroll,
+  type SettingsScreenProps,
+} from '../../../chrome/settings/settingsPage';
 import { SmallButton } from '../../../chrome/settings/SmallButton';
 import { useLoader } from '../../../chrome/settings/useLoader';
 import { CardListGhost } from '../../../design/CardListGhost';
 import { useToast } from '../../../design/toast/ToastProvider';
 import { onAppActive } from '../../../device/appState';
 import { t } from '../../../i18n/translate';
-import type { AccountScreenProps } from '../AccountRoute';
 import { AddContactCard } from './AddContactCard';
 import {
   EMAIL_CONTACT_KIND,
@@ -20,15 +24,15 @@ import {
 } from './contactKinds';
 import { ContactList } from './ContactList';
 
-export function EmailsScreen(props: AccountScreenProps) {
+export function EmailsScreen(props: SettingsScreenProps) {
   return <ContactsScreen {...props} kind={EMAIL_CONTACT_KIND} />;
 }
 
-export function PhonesScreen(props: AccountScreenProps) {
+export function PhonesScreen(props: SettingsScreenProps) {
   return <ContactsScreen {...props} kind={PHONE_CONTACT_KIND} />;
 }
 
-export function ContactsScreen({ locale, topInset, kind }: AccountScreenProps & { kind: ContactKind }) {
+export function ContactsScreen({ locale, topInset, kind }: SettingsScreenProps & { kind: ContactKind }) {
   const toast = useToast();
   const [unmask, setUnmask] = useState(false);
   /** Those that were there when a new one was begun; null while none is. */

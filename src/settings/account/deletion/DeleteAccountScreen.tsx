@@ -1,8 +1,11 @@
 import { DeletionScheduledState } from '../../../auth/gates/DeletionScheduledState';
-import { settingsRouteGhost, SettingsScroll } from '../../../chrome/settings/settingsPage';
+import {
+  settingsRouteGhost,
+  SettingsScroll,
+  type SettingsScreenProps,
+} from '../../../chrome/settings/settingsPage';
 import { useLoader } from '../../../chrome/settings/useLoader';
 import { t } from '../../../i18n/translate';
-import type { AccountScreenProps } from '../AccountRoute';
 import { CodeStep } from './CodeStep';
 import { fetchDeletionReasons } from './deletionReasons';
 import { ReasonStep } from './ReasonStep';
@@ -11,7 +14,7 @@ import { useAccountDeletion } from './useAccountDeletion';
 import { DeleteAccountGhost, WarningStep } from './WarningStep';
 
 /** Leads a member out, one card at a time, with a way back until the last word. */
-export function DeleteAccountScreen({ locale, topInset }: AccountScreenProps) {
+export function DeleteAccountScreen({ locale, topInset }: SettingsScreenProps) {
   const reasons = useLoader((signal) => fetchDeletionReasons({ signal, locale }), locale, 'DeleteAccount');
   const deletion = useAccountDeletion(locale, reasons.data ?? undefined);
   const { step, scheduled } = deletion;

@@ -1,7 +1,11 @@
 import { useState } from 'react';
 
 import { Card, CardTitle, Meta } from '../../../chrome/settings/cards';
-import { settingsRouteGhost, SettingsScroll } from '../../../chrome/settings/settingsPage';
+import {
+  settingsRouteGhost,
+  SettingsScroll,
+  type SettingsScreenProps,
+} from '../../../chrome/settings/settingsPage';
 import { SmallButton } from '../../../chrome/settings/SmallButton';
 import { ApiError, rateLimitWait } from '../../../core/errors';
 import { logger } from '../../../core/logger';
@@ -14,14 +18,13 @@ import { FormError } from '../../../forms/formTexts';
 import { useRateLimit } from '../../../forms/useRateLimit';
 import { useWrite } from '../../../forms/useWrite';
 import { t } from '../../../i18n/translate';
-import type { AccountScreenProps } from '../AccountRoute';
 import { DATA_EXPORT_ITEMS, fetchDataExport } from './dataExport';
 import { DataExportGhost } from './DataExportGhost';
 
 const LOG = 'DataExport';
 
 /** Lets members take their data along: into a folder of theirs, or to another app. */
-export function DataExportScreen({ locale, topInset }: AccountScreenProps) {
+export function DataExportScreen({ locale, topInset }: SettingsScreenProps) {
   const { app } = useTheme();
   const toast = useToast();
   const limit = useRateLimit();

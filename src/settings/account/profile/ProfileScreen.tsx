@@ -1,10 +1,14 @@
-import { settingsRouteGhost, Loaded, SettingsScroll } from '../../../chrome/settings/settingsPage';
+import {
+  Loaded,
+  settingsRouteGhost,
+  SettingsScroll,
+  type SettingsScreenProps,
+} from '../../../chrome/settings/settingsPage';
 import { useLoader } from '../../../chrome/settings/useLoader';
 import { useAuth } from '../../../core/session/authContext';
 import { useOnEvent } from '../../../core/state/event';
 import { useToast } from '../../../design/toast/ToastProvider';
 import { t } from '../../../i18n/translate';
-import type { AccountScreenProps } from '../AccountRoute';
 import { AvatarCard } from './AvatarCard';
 import { CommunityBioSection } from './CommunityBioSection';
 import { NamesCard } from './NamesCard';
@@ -13,7 +17,7 @@ import { ProfileFormGhost, ProfileUsernameGhost } from './profileGhosts';
 import { UsernameCard } from './UsernameCard';
 
 /** How other members see this one. */
-export function ProfileScreen({ locale, topInset }: AccountScreenProps) {
+export function ProfileScreen({ locale, topInset }: SettingsScreenProps) {
   const { user } = useAuth();
   const toast = useToast();
   const page = useLoader((signal) => fetchProfilePage({ signal, locale }), locale, 'Profile');

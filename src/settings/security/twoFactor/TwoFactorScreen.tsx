@@ -9,7 +9,12 @@ import {
   verifyTwoFactorSetup,
 } from '../../../auth/account/sessions';
 import { useScreenFocused } from '../../../chrome/screen/screenEvents';
-import { Loaded, settingsRouteGhost, SettingsScroll } from '../../../chrome/settings/settingsPage';
+import {
+  Loaded,
+  settingsRouteGhost,
+  SettingsScroll,
+  type SettingsScreenProps,
+} from '../../../chrome/settings/settingsPage';
 import { useLoader } from '../../../chrome/settings/useLoader';
 import { fields, list, text } from '../../../core/narrow';
 import { needed } from '../../../core/needed';
@@ -20,7 +25,6 @@ import { useToast } from '../../../design/toast/ToastProvider';
 import { useWrite } from '../../../forms/useWrite';
 import type { LocaleCode } from '../../../i18n/locales';
 import { t } from '../../../i18n/translate';
-import type { AccountScreenProps } from '../../account/AccountRoute';
 import { BackupCodesCard } from './BackupCodesCard';
 import { DisableCard, RegenerateCard } from './proofCards';
 import { SetupCard } from './SetupCard';
@@ -34,7 +38,7 @@ type Change = 'enable' | 'disable' | 'regenerate';
 const STATUS: TwoFactorMode = { kind: 'status' };
 
 /** Turns the second proof of a sign-in on and off, and hands out the codes for the day when the phone is lost. */
-export function TwoFactorScreen({ locale, topInset }: AccountScreenProps) {
+export function TwoFactorScreen({ locale, topInset }: SettingsScreenProps) {
   const { user, refreshUser } = useAuth();
   const toast = useToast();
   const [mode, setMode] = useState(STATUS);
