@@ -9,16 +9,16 @@ import { replaceIn } from './replaceIn';
  * For a link, the router goes back to any open page of the same route, and takes away what lies above it without asking.
  * Here:
  *
- * | in front                          | the link's page     | what happens                                     |
- * | --------------------------------- | ------------------- | ------------------------------------------------ |
- * | that very page                    | any                 | it stays, and hears of the new query             |
- * | anything within the tabs          | a tab's own         | its tab shows, as after a press on it            |
- * | a tab's own page                  | one that tabs share | it opens in its tab, above the tab's own page    |
- * | another page within the tabs      | one that tabs share | it opens above, in the same tab                  |
- * | a page over the tabs, as terms    | one within tabs     | it opens above, alone in tabs of its own         |
- * | anything                          | one over the tabs   | it opens above                                   |
+ * | in front               | comes in               | what happens                               |
+ * | ---------------------- | ---------------------- | ------------------------------------------ |
+ * | a page                 | the same page          | it stays, and hears of the new query       |
+ * | a page within the tabs | a tab's own page       | its tab shows, as after a press on it      |
+ * | a tab's own page       | a page that tabs share | its tab shows, with the page above its own |
+ * | a page that tabs share | another one            | it opens above, in the tab that is there   |
+ * | a page over the tabs   | a page within the tabs | it opens above, alone in tabs of its own   |
+ * | any page               | a page over the tabs   | it opens above                             |
  *
- * What is written on a page that a tab's own takes away is asked about first.
+ * Over the tabs lie the terms, for example. Where a tab's own page takes others away, their words are asked about first.
  */
 
 type Page = { name: string; params?: object; path?: string; state?: Asked };

@@ -7,7 +7,6 @@ import { replaceIn } from './replaceIn';
  * another, and go on showing the first. Here it leads only to a page about the right one.
  */
 
-type Move = { type: string; payload?: object };
 type Page = { params?: object };
 
 const stacks: typeof import('expo-router/build/layouts/StackClient') = require('expo-router/build/layouts/StackClient');
