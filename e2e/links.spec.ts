@@ -209,6 +209,15 @@ test('above the terms, the way back leads to them at once, and a press on a tab 
   await back(page);
   await expect(page).toHaveURL(/terms$/);
 
+  // Also where a link has led through several tabs.
+  await openLink(page, '/en');
+  await openLink(page, '/en/settings');
+  await openLink(page, '/en/explore');
+  await expect(page).toHaveURL(/explore$/);
+  await back(page);
+  await back(page);
+  await expect(page).toHaveURL(/terms$/);
+
   await openLink(page, '/en/settings/account/profile');
   const name = page.getByLabel('Display name');
   await name.fill('Half of it');
