@@ -224,7 +224,7 @@ export function ExploreLayout({
             />
           )
         }
-        refreshing={reading === 'refresh'}
+        refreshing={reading === 'pull'}
         onRefresh={feed.pull}
         empty={
           <View style={phase === 'error' && styles.failure}>

@@ -143,7 +143,7 @@ test('closing the drawer keeps the old results in sight until the new ones, or t
   expect(await settled(feed)).toMatchObject({ phase: 'ready', error: null });
 });
 
-test('a refresh that fails leaves the page and says so; a slow answer never replaces a newer one', async () => {
+test('a pull that fails leaves the page and says so; a slow answer never replaces a newer one', async () => {
   const feed = open();
   await settled(feed);
   const before = cards(feed);

@@ -184,8 +184,8 @@ export function createExploreFeed(
     },
     loadMore: pages.loadMore,
     retryMore: pages.retryMore,
-    pull: pages.refresh,
-    retry: () => pages.ask(),
+    pull: pages.pull,
+    retry: pages.retry,
     backToFirstPage(): void {
       const { facets, sort } = store.get();
       turnTo({ facets, sort });

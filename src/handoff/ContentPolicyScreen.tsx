@@ -59,7 +59,7 @@ export function ContentPolicyScreen({ locale }: { locale: LocaleCode }) {
             phase={read.phase}
             locale={locale}
             errorMessage={errorMessage(read.error, locale)}
-            onRetry={read.refresh}
+            onRetry={read.pull}
             loading={<PolicySkeleton />}
           >
             {read.value && <Policy locale={locale} policy={read.value.policy} />}

@@ -25,7 +25,7 @@ export function useRowsByMarks({
   onChange?: (by: 1 | -1) => void;
 }): void {
   const takenOut = useRef(new Map<CatalogRef, { row: LibraryEntry; index: number; scope: string }>());
-  const readNewRow = useOnceInFront(list.recheck);
+  const readNewRow = useOnceInFront(list.check);
 
   useOnEvent(titleMarked, (ref, { [mark]: isOn }) => {
     if (isOn === undefined) return;

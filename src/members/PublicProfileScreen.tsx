@@ -252,7 +252,7 @@ function ProfilePage({
         }}
         refreshing={read.isRefreshing || collections.refreshing}
         onRefresh={() => {
-          read.refresh();
+          read.pull();
           if (!isVisited) return;
           if (showsCollections) collections.refresh();
           else setRefresh((count) => count + 1);

@@ -115,15 +115,15 @@ export function NotificationCenterScreen({
     return feed.close;
   }, [feed, readsAll, locale, pageSize]);
   useEffect(touch, [touch, held]);
-  useReloadOnNews(readsAll, feed.reload);
+  useReloadOnNews(readsAll, feed.check);
   useOnEvent(savedInFeed, (done, by) => {
     if (readsAll && by !== feed.store) feed.follow(done);
   });
   useOnDoubt(() => {
-    if (readsAll) feed.reload({ isSilent: true });
+    if (readsAll) feed.check({ isSilent: true });
   });
   const writeError = useProblemText(failure?.error);
-  useSharedRetry(readsAll && failure !== null ? feed.reload : undefined);
+  useSharedRetry(readsAll && failure !== null ? feed.check : undefined);
   useEffect(() => {
     if (writeError !== null) reveal();
   }, [writeError, reveal]);
@@ -209,7 +209,7 @@ export function NotificationCenterScreen({
       loadingMore={isReady && (reading === 'more' || isSearching)}
       footerGhost={<NotificationRowsGhost rows={2} />}
       exhausted={!isReady || isLast}
-      refreshing={reading === 'refresh'}
+      refreshing={reading === 'pull'}
       onRefresh={enabled ? feed.pull : undefined}
       footer={
         isReady && moreError !== null ? (

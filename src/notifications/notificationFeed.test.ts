@@ -77,7 +77,7 @@ test('on return one page is read: what arrived stands on top, what went elsewher
   const fresh = addEntry(member, { channel: 'ACCOUNT', title: { en: 'News' } });
 
   jest.mocked(fetch).mockClear();
-  feed.reload();
+  feed.check();
   const ids = ({ held }: NotificationFeedState) => held?.rows.map(({ id }) => id);
   expect(ids(await settled())).toEqual(
     [fresh, ...before].map(({ id }) => id).filter((id) => id !== gone?.id),
@@ -99,12 +99,12 @@ test('why a notification couldn’t be deleted stays until it is gone', async ()
   const [row] = feed.store.get().held?.rows ?? [];
   await trouble({ kind: 'broken', method: 'DELETE', times: 1 });
   await feed.remove(row!);
-  feed.reload();
+  feed.check();
   expect((await settled()).failure).not.toBeNull();
 
   await trouble({ kind: 'lost', method: 'DELETE', times: 1 });
   await feed.remove(row!);
   expect(feed.store.get().failure).not.toBeNull();
-  feed.reload();
+  feed.check();
   expect((await settled()).failure).toBeNull();
 });

@@ -127,7 +127,7 @@ export function createNotificationFeed(first: {
     hasMore,
     onPage({ rows, unseenCount }, reading) {
       const wanted = store.get().failure?.wanted;
-      if (reading === 'refresh' || !wanted || isSame(rows, wanted(rows))) patch({ failure: null });
+      if (reading === 'pull' || !wanted || isSame(rows, wanted(rows))) patch({ failure: null });
       if (reading !== 'more') {
         firstPages += 1;
         void tellSeen(unseenCount);
@@ -158,7 +158,7 @@ export function createNotificationFeed(first: {
   }
 
   /** Nobody asked for it, so nobody may lose their place. */
-  function reload(options?: CheckOptions): void {
+  function check(options?: CheckOptions): void {
     keepsPlace = true;
     pages.check(options);
   }
@@ -226,14 +226,14 @@ export function createNotificationFeed(first: {
       pages.stop();
       patch({ failure: null });
     },
-    reload,
+    check,
     follow(done: RowsChange) {
       change(done);
       // A page that is on its way may not know it yet.
-      reload();
+      check();
     },
-    pull: pages.refresh,
-    retry: () => pages.ask(),
+    pull: pages.pull,
+    retry: pages.retry,
     loadMore: pages.loadMore,
     retryMore: pages.retryMore,
     chooseCategory(category: string) {
@@ -255,7 +255,7 @@ export function createNotificationFeed(first: {
         }
       };
       // A list that was read anew meanwhile may know better than this row did.
-      const undo = () => (began === firstPages ? change(marked([id], false)) : reload());
+      const undo = () => (began === firstPages ? change(marked([id], false)) : check());
       return write(id, 'mark read failed', send, done, { undo, isAsked });
     },
     remove({ id }: NotificationEntry) {

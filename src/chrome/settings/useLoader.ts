@@ -19,7 +19,7 @@ export type LoaderState<T> = {
   refresh: () => void;
   refreshing: boolean;
   /** Reads again in silence. */
-  recheck: () => void;
+  check: () => void;
 };
 
 /** The one read of a settings page. A change of `keys` reads anew under the placeholder, another language behind the page. */
@@ -41,8 +41,8 @@ export function useLoader<T>(
     phase: read.phase,
     error: read.phase === 'error' ? errorMessage(read.error, locale) : null,
     reload: read.retry,
-    refresh: read.refresh,
+    refresh: read.pull,
     refreshing: read.isRefreshing,
-    recheck: read.check,
+    check: read.check,
   };
 }

@@ -87,8 +87,8 @@ export function CollectionsBrowseScreen({
     },
   );
   const readAgain = useOnceInFront(() => {
-    mine?.refresh();
-    list.recheck();
+    mine?.pull();
+    list.check();
   });
   useOnEvent(collectionsChanged, () => {
     // What was pressed here shows already, and no row may move away under the finger.
@@ -198,7 +198,7 @@ export function CollectionsBrowseScreen({
         refreshing={list.refreshing}
         onRefresh={() => {
           list.refresh();
-          mine?.refresh();
+          mine?.pull();
         }}
         fabReserve={ABOVE_FAB.bottomInset}
         backToTopEnd={ABOVE_FAB.endInset}

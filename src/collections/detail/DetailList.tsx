@@ -58,7 +58,7 @@ export function DetailList({
             locale={locale}
             collectionId={collectionId}
             endReachedSignal={endsReached}
-            onAccepted={members.recheck}
+            onAccepted={members.check}
           />
         </View>
       );

@@ -25,7 +25,7 @@ export function DetailSheets({ detail }: { detail: CollectionDetail }) {
           onClose={sheets.suggest.close}
         />
       )}
-      {signIn.renderSheet(page.reread)}
+      {signIn.renderSheet(page.check)}
     </>
   );
 }
@@ -67,7 +67,7 @@ function OwnerSheets({ detail }: { detail: CollectionDetail }) {
         }
         memberCount={record.memberCount}
         onClose={addTitles.close}
-        onAdded={members.recheck}
+        onAdded={members.check}
       />
       {menuRef !== null && (
         <MemberMenuSheet

@@ -36,7 +36,7 @@ const copyOnce = createSendOnce();
 export function useCollectionActions({
   locale,
   collectionId,
-  page: { record, copy, reread, patchRecord },
+  page: { record, copy, check, patchRecord },
   write,
 }: {
   locale: LocaleCode;
@@ -105,7 +105,7 @@ export function useCollectionActions({
       write.run(async () => {
         await updateCollection(collectionId, { privacy });
         patchRecord({ privacy });
-        reread();
+        check();
         tell('privacyUpdated');
         if (answer === 'alternative') void share();
       });

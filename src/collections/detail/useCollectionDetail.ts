@@ -63,11 +63,11 @@ export function useCollectionDetail({
     else if (takeCollectionEdited(collectionId)) readAgain();
   };
   useOnScreenRefocus(() => takeMarks(page.members.reload));
-  useOnChangedInOther(() => page.members.recheck({ isSilent: true }));
+  useOnChangedInOther(() => page.members.check({ isSilent: true }));
   const isInFront = useIsInFront();
   useOnEvent(collectionMarked, () => {
     // What is open over the list, as the sheet that files a title, stands in one of its rows.
-    if (isInFront()) takeMarks(page.members.recheck);
+    if (isInFront()) takeMarks(page.members.check);
   });
 
   const isOwner = page.record?.isOwner === true;

@@ -23,7 +23,7 @@ export type CollectionPage = {
   isGone: boolean;
   members: PagedList<CollectionMember>;
   /** Reads the collection again, and leaves the titles as they stand. */
-  reread: () => void;
+  check: () => void;
   patchRecord: (change: Partial<CollectionRecord>) => void;
 };
 
@@ -103,7 +103,7 @@ export function useCollectionPage({
       running.current?.abort();
     };
   }, []);
-  const reread = async () => {
+  const readAgain = async () => {
     // A write may end after its page was left.
     if (!isOpen.current) return;
     running.current?.abort();
@@ -121,7 +121,7 @@ export function useCollectionPage({
   return {
     ...about,
     members,
-    reread: () => void reread(),
+    check: () => void readAgain(),
     patchRecord(change) {
       changes.current.made += 1;
       setAbout((now) => (now.record ? { ...now, record: { ...now.record, ...change } } : now));

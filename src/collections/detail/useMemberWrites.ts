@@ -26,7 +26,7 @@ import type { PageWrite } from './usePageWrite';
 export function useMemberWrites({
   locale,
   collectionId,
-  page: { members, reread },
+  page: { members, check },
   write,
   onWithdrew,
 }: {
@@ -59,7 +59,7 @@ export function useMemberWrites({
   const report = (tally: Tally) => {
     setSummary(summaryOf(locale, tally));
     if (tally.withdrew) onWithdrew();
-    reread();
+    check();
   };
 
   return {
@@ -83,7 +83,7 @@ export function useMemberWrites({
           members.move(moved, index);
           throw error;
         }
-        reread();
+        check();
         tell('library.toast.orderSaved');
       });
     },
@@ -99,7 +99,7 @@ export function useMemberWrites({
         const answer = await removeCollectionMember(collectionId, ref);
         if (answer?.withdrewFromPublic) onWithdrew();
         members.remove(ref);
-        reread();
+        check();
         tell('library.toast.collectionRemoved');
       });
     },

@@ -72,9 +72,9 @@ export function CollectionEditForm({ enabled = true, ...page }: FormProps & { en
   });
 
   const isWriting = useRef(false);
-  const recheck = useOnceInFront(read.refresh);
+  const pull = useOnceInFront(read.pull);
   useOnEvent(collectionsChanged, () => {
-    if (!isWriting.current) recheck();
+    if (!isWriting.current) pull();
   });
   const asOwnWrite = async <T,>(write: () => Promise<T>): Promise<T> => {
     isWriting.current = true;

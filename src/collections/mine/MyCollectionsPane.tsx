@@ -59,14 +59,14 @@ export function useMyCollectionsList({
   const lists = { mine, saved };
   const hasSaved = showsSaved(mine, saved);
 
-  const recheck = useOnceInFront(() => {
+  const check = useOnceInFront(() => {
     if (!enabled) return;
     // The same list may be open in another tab, and have taken the mark by now.
     takeCollectionsChanged();
-    mine.recheck();
-    if (mine.exhausted) saved.recheck();
+    mine.check();
+    if (mine.exhausted) saved.check();
   });
-  useOnEvent(collectionsChanged, recheck);
+  useOnEvent(collectionsChanged, check);
 
   const isWaiting = !enabled || (mine.phase === 'loading' && mine.items.length === 0);
   const mode = grid.isPoster ? 'poster' : 'card';

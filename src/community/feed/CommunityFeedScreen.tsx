@@ -146,7 +146,7 @@ export function CommunityFeedScreen({
               requireSignIn={viewer.isGuest ? requireSignIn : undefined}
               requireHandle={requireHandle}
               viewerKnown={viewer.isKnown}
-              refresh={list.refresh}
+              check={list.check}
               dropPin={list.dropPin}
               belowFloor={viewer.belowFloor}
               deferredNoteCount={post.id === deferredUnder ? Number(deferred) : undefined}

@@ -35,7 +35,7 @@ export type FeedPostRowProps = {
   requireSignIn?: RequireSignIn;
   requireHandle: RequireHandle;
   viewerKnown: boolean;
-  refresh: () => void;
+  check: () => void;
   dropPin: (postId: string) => void;
   belowFloor: boolean;
   /** So many more of the member's own posts stand on the next page. */
@@ -51,7 +51,7 @@ export const FeedPostRow = memo(function FeedPostRow({
   requireSignIn,
   requireHandle,
   viewerKnown,
-  refresh,
+  check,
   dropPin,
   belowFloor,
   deferredNoteCount,
@@ -61,7 +61,7 @@ export const FeedPostRow = memo(function FeedPostRow({
   const isMine = post.viewerIsAuthor === true;
   const reload = () => {
     dropPin(post.id);
-    refresh();
+    check();
   };
   return (
     <View style={styles.column}>
@@ -78,7 +78,7 @@ export const FeedPostRow = memo(function FeedPostRow({
           onRequireSignIn={requireSignIn}
           onRequireHandle={requireHandle}
           viewerKnown={viewerKnown}
-          onStaffResolved={refresh}
+          onStaffResolved={check}
           onReconcile={() => void reconcilePost(post.id, 'CommunityFeed')}
           isOwn={isMine}
           actions={menuForPost({ post, isMine, viewerKnown, belowFloor, reload })}

@@ -90,7 +90,7 @@ export function createFeedList(host: () => FeedHost) {
   }
 
   /** Reads again behind the posts that stand there. */
-  function refresh(options?: CheckOptions): void {
+  function check(options?: CheckOptions): void {
     hasStartedOver = false;
     const { phase, held } = store.get();
     pages.ask({ kept: phase === 'ready' ? held : null, ...options });
@@ -106,7 +106,7 @@ export function createFeedList(host: () => FeedHost) {
     /** Begins. Called again, it goes on for the filters and the member of that moment. */
     open(): void {
       const next = JSON.stringify(communityFeedFilterQuery(host().filters));
-      if (next === question) return refresh();
+      if (next === question) return check();
       question = next;
       hasStartedOver = false;
       patch({ pins: [] });
@@ -115,14 +115,14 @@ export function createFeedList(host: () => FeedHost) {
     close: pages.stop,
     /** Other filters were chosen and are on their way here: nothing of the old ones is shown any more. */
     awaitFilters: () => patch({ phase: 'loading' }),
-    refresh,
+    check,
     retry(): void {
       hasStartedOver = false;
-      pages.ask();
+      pages.retry();
     },
     pull(): void {
       hasStartedOver = false;
-      pages.refresh();
+      pages.pull();
     },
     loadMore: pages.loadMore,
     retryMore: pages.retryMore,
@@ -140,7 +140,7 @@ export function createFeedList(host: () => FeedHost) {
       } catch (error) {
         logger.warn(LOG, 'created request read failed', error);
       }
-      refresh();
+      check();
     },
   };
 }

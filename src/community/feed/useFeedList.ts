@@ -42,9 +42,9 @@ export function useFeedList({
   const [latest] = useState(() => createStore(host));
   useLayoutEffect(() => latest.set(host));
   const [list] = useState(() => createFeedList(latest.get));
-  usePostChanges(list.changePosts, list.refresh);
+  usePostChanges(list.changePosts, list.check);
   useOnDoubt(() => {
-    if (!isHeld) list.refresh({ isSilent: true });
+    if (!isHeld) list.check({ isSilent: true });
   });
 
   const question = queryText(filters);
@@ -66,7 +66,7 @@ export function useFeedList({
     error: state.error,
     moreError: state.moreError,
     isLoadingMore: state.reading === 'more',
-    isPulled: state.reading === 'refresh',
+    isPulled: state.reading === 'pull',
     posts: isReady ? shownPosts(state) : [],
     hasMore: feedGoesOn(state),
     lastPage,

@@ -87,7 +87,7 @@ describe('the rows', () => {
 
 /** A list that shows one post after the other in the same row. */
 function List({ postId }: { postId: string }) {
-  const { value, refresh } = useRead(postId, () => fetchCommunityThread(postId));
+  const { value, pull } = useRead(postId, () => fetchCommunityThread(postId));
   const post = value?.post;
   return (
     <CommunityStaffShellProvider value={{ requestsEnabled: true }}>
@@ -104,7 +104,7 @@ function List({ postId }: { postId: string }) {
                 post,
                 isMine: post.viewerIsAuthor === true,
                 viewerKnown: true,
-                reload: refresh,
+                reload: pull,
               })}
             </View>
           )

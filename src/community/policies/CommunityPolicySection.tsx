@@ -32,7 +32,7 @@ export function CommunityPolicySection({
   documentKey: string;
   onUnpublished: (documentKey: string) => void;
 }) {
-  const { phase, value, error, retry, refresh } = useRead(
+  const { phase, value, error, retry, pull } = useRead(
     documentKey,
     async (signal): Promise<{ document: CommunityPolicyDocument | null }> => {
       try {
@@ -58,7 +58,7 @@ export function CommunityPolicySection({
   const message = error === null ? null : errorMessage(error, locale);
   return (
     <View style={styles.column}>
-      {document && message !== null && <RereadFailure locale={locale} message={message} onRetry={refresh} />}
+      {document && message !== null && <RereadFailure locale={locale} message={message} onRetry={pull} />}
       <AsyncBoundary
         locale={locale}
         phase={document ? 'ready' : phase}

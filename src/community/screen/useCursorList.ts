@@ -112,8 +112,8 @@ export function useCursorList<T, Page extends CursorPage<T>>(
     phase: phase === 'ready' && items.length === 0 && reading !== null ? 'loading' : phase,
     errorText: error,
     loadingMore: reading === 'more',
-    refreshing: phase === 'ready' && reading === 'refresh',
-    refresh: list.refresh,
+    refreshing: phase === 'ready' && reading === 'pull',
+    pull: list.pull,
     /** Reads again all that is held, in silence and without taking anybody from their place. */
     check: list.check,
     /** Puts on top what is new there, and leaves all else, and who reads it, in place. */
@@ -131,9 +131,9 @@ export function useCursorList<T, Page extends CursorPage<T>>(
       }
     },
     moreError,
-    reload: useCallback(() => {
+    retry: useCallback(() => {
       patchStore(list.state, { held: null });
-      list.ask();
+      list.retry();
     }, [list]),
     /** Also reads again the page that failed. */
     loadMore: useCallback(() => {

@@ -243,7 +243,7 @@ function useSearchResults({
       const [post] = change([{ id, author, flair: flair ?? '' }]);
       if (!post || post.removed) list.remove(id);
     }
-  }, list.recheck);
+  }, list.check);
 
   const news = {
     loading: t(locale, 'common.loading'),

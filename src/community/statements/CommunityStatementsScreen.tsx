@@ -85,7 +85,7 @@ export function StatementsBody({ locale, topInset = 0 }: PageProps) {
       else logger.error('CommunityStatements', 'statements read failed', error, { userImpact: 'shown' });
     },
   });
-  const refresh = () => {
+  const pull = () => {
     setRefreshError(null);
     list.refresh();
   };
@@ -128,7 +128,7 @@ export function StatementsBody({ locale, topInset = 0 }: PageProps) {
             <PaneMore
               locale={locale}
               moreError={refreshError ?? list.moreError}
-              onRetry={refreshError === null ? list.retryMore : refresh}
+              onRetry={refreshError === null ? list.retryMore : pull}
               testID="community-statements-more"
             />
           )
@@ -138,7 +138,7 @@ export function StatementsBody({ locale, topInset = 0 }: PageProps) {
         exhausted={list.exhausted}
         onEndReached={list.loadMore}
         refreshing={list.refreshing}
-        onRefresh={refresh}
+        onRefresh={pull}
       />
       {appeal.about && (
         <AppealSheet

@@ -104,7 +104,7 @@ export function OpeningPost({ tools, post }: { tools: ThreadTools; post: Communi
             viewerKnown={viewer.isKnown}
             onRequireSignIn={viewer.isGuest ? tools.requireSignIn : undefined}
             onRequireHandle={tools.requireHandle}
-            onChanged={tools.refresh}
+            onChanged={tools.check}
             hostRateLimited={tools.isRateLimited}
           />
           {viewer.mayReply && <CommunityReplyAction locale={locale} onPress={() => tools.startReply()} />}

@@ -38,9 +38,9 @@ export function ThreadList({
   const focus = useReplyHighlight(focusReplyId, useScrollToReply(focusReplyId, replies, list));
   useScrollToReply(written, replies, list);
 
-  const pull = usePullRefresh(pages.refresh);
+  const pull = usePullRefresh(pages.check);
   const { settle } = pull;
-  const isRefreshing = reading === 'refresh';
+  const isRefreshing = reading === 'pull';
   useEffect(() => {
     if (!isRefreshing) settle();
   }, [isRefreshing, settle]);

@@ -74,7 +74,7 @@ function ThreadBody(props: CommunityThreadScreenProps) {
                       onReplied={writing.onReplied}
                       requireSignIn={tools.requireSignIn}
                       requireHandle={tools.requireHandle}
-                      refresh={tools.refresh}
+                      check={tools.check}
                       bodyHeight={bodyHeight}
                     />
                   </>

@@ -43,7 +43,7 @@ test('250 replies come in three pages, and reading again goes as far as the read
   expect((await settled(pages)).held?.replies).toHaveLength(100);
   pages.loadMore();
   expect((await settled(pages)).held?.replies).toHaveLength(200);
-  pages.refresh();
+  pages.check();
   expect((await settled(pages)).held?.replies).toHaveLength(200);
   pages.loadMore();
   const { held } = await settled(pages);
@@ -54,7 +54,7 @@ test('a reply that was written meanwhile outlives the older answer', async () =>
   const pages = createThreadPages('robot-hands', 'en', events());
   pages.start();
   const { held } = await settled(pages);
-  pages.refresh();
+  pages.check();
   pages.addReply({ ...held, replies: [...(held?.replies ?? []), { id: 'new' }] });
   await new Promise((resolve) => setTimeout(resolve, 20));
   expect(pages.store.get().held?.replies.at(-1)?.id).toBe('new');
@@ -72,7 +72,7 @@ test('a thread that is gone is missing until it is read, and a failure leaves wh
   expect(await settled(pages)).toMatchObject({ isMissing: false, phase: 'ready' });
 
   await trouble({ kind: 'limited', retryAfter: 40, path, times: 1 });
-  pages.refresh();
+  pages.check();
   expect(await settled(pages)).toMatchObject({ phase: 'ready', error: null });
   expect(told.onRateLimited).toHaveBeenCalledWith(40);
   expect(told.onRefreshFailed).toHaveBeenCalledWith('Too many requests');

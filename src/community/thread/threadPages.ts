@@ -87,9 +87,9 @@ export function createThreadPages(postId: string, locale: LocaleCode, events: Th
     loadMore: pages.loadMore,
     retryMore: pages.retryMore,
     /** Reads the thread again and keeps what is shown. */
-    refresh: pages.check,
+    check: pages.check,
     /** Reads again and shows loading meanwhile. */
-    retry: () => pages.ask(),
+    retry: pages.retry,
     /** What was being read doesn't know the new reply yet, so it is dropped. */
     addReply(answer: CommunityThreadPage): void {
       const { held, reading } = store.get();

@@ -22,7 +22,7 @@ const WRITES = {
 };
 
 export function ThreadHeart({
-  tools: { locale, viewer, refresh, requireSignIn },
+  tools: { locale, viewer, check, requireSignIn },
   kind,
   item,
 }: {
@@ -41,7 +41,7 @@ export function ThreadHeart({
       count={reactionCount}
       onReact={() => like(id)}
       onUnreact={() => unlike(id)}
-      onReconcile={refresh}
+      onReconcile={check}
       onRequireSignIn={viewer.isGuest ? requireSignIn : undefined}
       locked={viewer.isLocked}
       ownPost={viewerIsAuthor}
@@ -53,13 +53,13 @@ export function ThreadHeart({
 
 /** What every menu has to know. */
 export function menuFacts(
-  { viewer, refresh }: ThreadTools,
+  { viewer, check }: ThreadTools,
   { viewerIsAuthor = false }: CommunityPost | CommunityReply,
 ) {
   return {
     isMine: viewerIsAuthor,
     viewerKnown: viewer.isKnown,
-    reload: refresh,
+    reload: check,
     editBlocked: viewer.editBlocked,
     threadLocked: viewer.isLocked,
     belowFloor: viewer.belowFloor,

@@ -16,7 +16,7 @@ export type ThreadTools = {
   requireSignIn: RequireSignIn;
   requireHandle: RequireHandle;
   /** Reads the thread again. */
-  refresh: () => void;
+  check: () => void;
   /** Brings up the reply field, with a member mentioned in it. */
   startReply: (handle?: string | null) => void;
   isRateLimited: boolean;

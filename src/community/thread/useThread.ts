@@ -75,7 +75,7 @@ export function useThread({
     viewer,
     ...originals,
     ...signIn,
-    refresh: pages.refresh,
+    check: pages.check,
     startReply: (handle) => dock.current?.startReply(handle),
     isRateLimited: rateLimit.isRateLimited,
     onResolved: pages.retry,

@@ -23,24 +23,24 @@ export function useThreadPages(
     pages.start();
     return pages.stop;
   }, [pages]);
-  usePostChanges(pages.changePost, pages.refresh);
+  usePostChanges(pages.changePost, pages.check);
   useOnEvent(memberBlocked, pages.dropRepliesOf);
-  useOnScreenRefocus(pages.refresh);
-  useOnDoubt(() => pages.refresh({ isSilent: true }));
+  useOnScreenRefocus(pages.check);
+  useOnDoubt(() => pages.check({ isSilent: true }));
 
   // A guest who signs in sees more. That the app learns at its start who looks is no sign-in.
   const isGuest = status === 'unauthenticated' || status === 'two_factor_pending';
   const wasGuest = useRef(isGuest);
   useEffect(() => {
     if (status === 'loading') return;
-    if (!isGuest && wasGuest.current) pages.refresh();
+    if (!isGuest && wasGuest.current) pages.check();
     wasGuest.current = isGuest;
   }, [pages, status, isGuest]);
 
   // Somebody may come for a reply that was written since.
   const lastFocus = useRef(focusReplyId);
   useEffect(() => {
-    if (focusReplyId !== null && focusReplyId !== lastFocus.current) pages.refresh();
+    if (focusReplyId !== null && focusReplyId !== lastFocus.current) pages.check();
     lastFocus.current = focusReplyId;
   }, [pages, focusReplyId]);
 

@@ -29,12 +29,12 @@ function openList({ mostPages = 2 } = {}) {
   return { store, pages, asked, answer, reads: () => asked.map(({ after }) => after) };
 }
 
-test('a next page that a refresh kept out is made up for when the refresh changes nothing', async () => {
+test('a next page that a pull kept out is made up for when the pull changes nothing', async () => {
   const { store, pages, asked, answer, reads } = openList();
   await answer('ab');
   pages.loadMore();
   pages.loadMore();
-  pages.refresh();
+  pages.pull();
   await asked[1]?.answer('late');
   await answer(new Error('offline'));
   expect(reads()).toEqual(['', 'ab', '', 'ab']);
@@ -79,9 +79,9 @@ test('what was changed here stays until an answer knows of it, also once more pa
   patchStore(store, { held: 'aB' });
   pages.loadMore();
   await answer('cd');
-  pages.refresh();
+  pages.pull();
   await answer('ab');
-  expect(store.get()).toMatchObject({ held: 'aBcd', reading: 'refresh' });
+  expect(store.get()).toMatchObject({ held: 'aBcd', reading: 'pull' });
   end();
   await new Promise(process.nextTick);
   await answer('aB');
@@ -115,9 +115,9 @@ test('the answer to a new question waits for no write to the rows before it', as
 test('what somebody pulled stays so when the rows are also checked meanwhile', async () => {
   const { store, pages, answer } = openList();
   await answer('ab');
-  pages.refresh();
+  pages.pull();
   pages.check({ isSilent: true });
-  expect(store.get().reading).toBe('refresh');
+  expect(store.get().reading).toBe('pull');
   await answer('AB');
   expect(store.get()).toMatchObject({ held: 'AB', reading: null });
 });

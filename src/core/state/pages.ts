@@ -7,7 +7,7 @@ import { patchStore, type Store } from './store';
  * Why a page is read: a question was asked, the rows end, the person pulled, or what was kept from an earlier visit may
  * have aged.
  */
-export type PageRead = 'first' | 'more' | 'refresh' | 'check';
+export type PageRead = 'first' | 'more' | 'pull' | 'check';
 
 /** What a list that comes page by page shows and waits for. */
 export type Pages<P> = {
@@ -61,7 +61,7 @@ export function createPages<P, A>(store: Store<Pages<P>>, rules: PageRules<P, A>
   let token = new AbortController();
   let latest: PageRead = 'first';
   /**
-   * The list tells of its end once for the same rows: if they stay, a page that a refresh kept out, or whose failure it
+   * The list tells of its end once for the same rows: if they stay, a page that a pull kept out, or whose failure it
    * took away, is made up for.
    */
   let moreOwed = false;
@@ -149,28 +149,33 @@ export function createPages<P, A>(store: Store<Pages<P>>, rules: PageRules<P, A>
     else moreOwed = true;
   }
 
+  /** Asks another question. What is kept of its answer shows at once; without it, the old rows may stay meanwhile. */
+  function ask({
+    kept = null,
+    staysWarm = false,
+    ...options
+  }: { kept?: P | null; staysWarm?: boolean } & CheckOptions = {}): void {
+    const { held, phase } = store.get();
+    const isReady = kept !== null || (staysWarm && phase === 'ready');
+    patch({ held: kept ?? held, phase: isReady ? 'ready' : 'loading', error: null });
+    void read(kept ? 'check' : 'first', options);
+  }
+
   return {
     /** Begins, or begins again after `stop`, with the read that is due. */
     start(): void {
       const { reading } = store.get();
       if (reading) void read(reading);
     },
-    /** Asks another question. What is kept of its answer shows at once; without it, the old rows may stay meanwhile. */
-    ask({
-      kept = null,
-      staysWarm = false,
-      ...options
-    }: { kept?: P | null; staysWarm?: boolean } & CheckOptions = {}): void {
-      const { held, phase } = store.get();
-      const isReady = kept !== null || (staysWarm && phase === 'ready');
-      patch({ held: kept ?? held, phase: isReady ? 'ready' : 'loading', error: null });
-      void read(kept ? 'check' : 'first', options);
-    },
-    refresh: () => void read(isReplacing(store.get()) ? 'first' : 'refresh'),
-    /** The same unasked: nothing shows that it runs. */
+    ask,
+    /** Reads anew and shows loading. */
+    retry: () => ask(),
+    /** Reads anew and shows that it runs, beside the rows. */
+    pull: () => void read(isReplacing(store.get()) ? 'first' : 'pull'),
+    /** Reads anew, and nothing shows that it runs. */
     check(options?: CheckOptions): void {
       const { reading } = store.get();
-      void read(reading === 'first' || reading === 'refresh' ? reading : 'check', options);
+      void read(reading === 'first' || reading === 'pull' ? reading : 'check', options);
     },
     loadMore,
     /** Reads again what failed. */

@@ -35,7 +35,7 @@ test('another question drops the old answer in the same draw, and what still com
   expect(result.current).toMatchObject({ phase: 'ready', value: 'third: yes' });
 });
 
-test('a refresh and another language keep what is shown, also when they fail; a retry shows loading', async () => {
+test('a pull and another language keep what is shown, also when they fail; a retry shows loading', async () => {
   const { calls, call } = byHand<string>();
   const { result, rerender } = renderHook(
     ({ again }: { again: string }) => useRead('question', call, { again }),
@@ -44,7 +44,7 @@ test('a refresh and another language keep what is shown, also when they fail; a 
     },
   );
   await act(async () => calls[0]?.resolve('old'));
-  act(() => result.current.refresh());
+  act(() => result.current.pull());
   expect(result.current).toMatchObject({ phase: 'ready', value: 'old', isRefreshing: true });
   await act(async () => calls[1]?.reject(new Error('no')));
   expect(result.current).toMatchObject({ phase: 'error', value: 'old', isRefreshing: false });
@@ -61,7 +61,7 @@ test('an answer from before a change is asked for again once the change is saved
   const { calls, call } = byHand<string>();
   const { result } = renderHook(() => useRead('question', call));
   await act(async () => calls[0]?.resolve('off'));
-  act(() => result.current.refresh());
+  act(() => result.current.pull());
   let save = () => {};
   void followWrite(new Promise<void>((resolve) => (save = resolve)));
   act(() => result.current.setValue('on'));

@@ -207,7 +207,7 @@ export function CatalogSearchScreen({
           onEndReached={feed.loadMore}
           loadingMore={reading === 'more'}
           exhausted={shown ? nextOffsets(shown.page, chip) === null : undefined}
-          refreshing={reading === 'refresh'}
+          refreshing={reading === 'pull'}
           onRefresh={feed.pull}
           refreshEnabled={isSendable}
           footer={

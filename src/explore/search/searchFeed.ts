@@ -168,8 +168,8 @@ export function createSearchFeed(start: { locale: LocaleCode; query: string }, e
     },
     loadMore: pages.loadMore,
     retryMore: pages.retryMore,
-    pull: pages.refresh,
-    retry: () => pages.ask(),
+    pull: pages.pull,
+    retry: pages.retry,
   };
 }
 

@@ -82,14 +82,14 @@ test('a pull reads the tail anew even when the rows are the same', async () => {
   expect((await settled(feed)).tail.offset).toBe(24);
 });
 
-test('a page that a refresh interrupts is made up for', async () => {
+test('a page that a pull interrupts is made up for', async () => {
   const feed = open();
   await settled(feed);
   const rows = rowKeys(feed).length;
   await trouble({ kind: 'slow', path: '/catalog/home', delayMs: 20, times: 1 });
   feed.readNextPage();
   now += 60_000;
-  feed.refresh();
+  feed.check();
   await settled(feed);
   expect(rowKeys(feed).length).toBeGreaterThan(rows);
 });
@@ -120,7 +120,7 @@ test('empty stretches of the catalogue are skipped three pages at a time', async
   expect((await settled(feed)).tail).toMatchObject({ offset: 24 * 6, ended: false });
 });
 
-test('a missing page waits for the person; a failed refresh changes nothing', async () => {
+test('a missing page waits for the person; a failed pull changes nothing', async () => {
   const feed = open();
   await settled(feed);
   const rows = rowKeys(feed);

@@ -324,7 +324,7 @@ export function createHomeFeed(start: HomePlace, onRateLimited: (seconds: number
       key = planKey(next);
       void read(false);
     },
-    refresh(): void {
+    check(): void {
       patch({ refreshes: store.get().refreshes + 1 });
       void read(false);
     },

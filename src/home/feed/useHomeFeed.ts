@@ -25,23 +25,23 @@ export function useHomeFeed(
   useEffect(() => feed.keep(), [feed, state.fetchedAt]);
   // Writing a whole plan takes longer than a frame, and later pages come while somebody scrolls.
   useEffect(() => void idleMoment().then(feed.keep), [feed, state]);
-  useEffect(() => onReturnToApp(feed.refresh), [feed]);
+  useEffect(() => onReturnToApp(feed.check), [feed]);
   useOnScreenRefocus(() => {
     retryFailedArt();
     const { fetchedAt } = feed.store.get();
-    if (fetchedAt !== 0 && isHomePlanExpired({ fetchedAt })) feed.refresh();
+    if (fetchedAt !== 0 && isHomePlanExpired({ fetchedAt })) feed.check();
   });
   return { feed, state, rateLimit };
 }
 
 /** After a while in the background, or one that a changed clock can't measure. */
-function onReturnToApp(refresh: () => void): () => void {
+function onReturnToApp(check: () => void): () => void {
   let leftAt: number | null = null;
   return onAppStateChange((state) => {
     if (state === 'background') leftAt = Date.now();
     if (state !== 'active' || leftAt === null) return;
     const away = Date.now() - leftAt;
     leftAt = null;
-    if (away < 0 || away > HOME_PLAN_FRESH_MS) refresh();
+    if (away < 0 || away > HOME_PLAN_FRESH_MS) check();
   });
 }

@@ -52,14 +52,14 @@ test('a row taken out while its page is read again stays out, until it is put ba
   expect(result.current.items[0]).toBe('r1');
 });
 
-test('a recheck brings what changed on all pages, and keeps them', async () => {
+test('a check brings what changed on all pages, and keeps them', async () => {
   const { rows, fetchPage } = server(6);
   const { result } = renderHook(() => usePagedList(fetchPage, options));
   await settled(result);
   act(() => result.current.loadMore());
   await waitFor(() => expect(result.current.items).toHaveLength(4));
   rows.splice(2, 1, 'new');
-  act(() => result.current.recheck());
+  act(() => result.current.check());
   expect(result.current.refreshing).toBe(false);
   await waitFor(() => expect(result.current.items).toEqual(['r0', 'r1', 'new', 'r3']));
   act(() => result.current.loadMore());
@@ -128,7 +128,7 @@ test('a list that is switched off reads nothing, whoever asks', async () => {
   );
   act(() => {
     result.current.refresh();
-    result.current.recheck();
+    result.current.check();
     result.current.reload();
   });
   expect([asked, result.current.phase]).toEqual([[], 'loading']);

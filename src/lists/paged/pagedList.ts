@@ -29,7 +29,7 @@ export type PagedList<T> = {
   retryMore(): void;
   refresh(): void;
   /** Reads again all that is held, without taking anybody from their place. */
-  recheck(options?: CheckOptions): void;
+  check(options?: CheckOptions): void;
   reload(): void;
   remove(key: string): void;
   update(key: string, change: (row: T) => T): void;
@@ -61,9 +61,9 @@ export function usePagedList<T>(
   const [operations] = useState(() => ({
     loadMore: () => acting.get().loadMore(),
     retryMore: () => acting.get().retryMore(),
-    refresh: () => acting.get().refresh(),
-    recheck: (options?: CheckOptions) => acting.get().recheck(options),
-    reload: () => acting.get().reload(),
+    refresh: () => acting.get().pull(),
+    check: (options?: CheckOptions) => acting.get().check(options),
+    reload: () => acting.get().retry(),
     remove: (key: string) => acting.get().remove(key),
     update: (key: string, change: (row: T) => T) => acting.get().update(key, change),
     restore: (row: T, index: number) => acting.get().restore(row, index),
@@ -80,7 +80,7 @@ export function usePagedList<T>(
     return list.stop;
   }, [list, enabled]);
 
-  useOnDoubt(() => operations.recheck({ isSilent: true }));
+  useOnDoubt(() => operations.check({ isSilent: true }));
 
   const { phase, held, reading, error, moreError } = useStore(list.store);
   const { items, totalElements, totalPages } = held ?? NO_ROWS;
@@ -96,7 +96,7 @@ export function usePagedList<T>(
     exhausted,
     totalElements,
     totalPages,
-    refreshing: isReady && reading === 'refresh',
+    refreshing: isReady && reading === 'pull',
     replacing: isReplacing({ phase, reading }),
   };
 }

@@ -138,14 +138,14 @@ export function createPagedRows<T>(source: () => PagedListSource<T>, kept: Paged
     },
     loadMore: whileOn(pages.loadMore),
     retryMore: whileOn(pages.retryMore),
-    refresh: whileOn(() => {
-      if (store.get().reading !== 'refresh') pages.refresh();
+    pull: whileOn(() => {
+      if (store.get().reading !== 'pull') pages.pull();
     }),
-    recheck: whileOn(pages.check),
-    reload: whileOn(() => {
+    check: whileOn(pages.check),
+    retry: whileOn(() => {
       drift = 0;
       patchStore(store, { held: null });
-      pages.ask();
+      pages.retry();
     }),
     remove(key: string) {
       const { items, totalElements } = rows();

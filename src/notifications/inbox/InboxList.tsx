@@ -77,13 +77,13 @@ export function InboxList<T extends { postId: string }, Next>({
       exhausted={phase !== 'ready' || held?.next == null}
       footerGhost={<Ghosts rows={NEXT_GHOSTS} ghost={ghost} joined />}
       refreshing={phase === 'loading' && items.length > 0}
-      onRefresh={inbox.reload}
+      onRefresh={inbox.retry}
       footer={
         items.length > 0 && failure !== null ? (
           <PaneMore
             locale={locale}
             moreError={failure}
-            onRetry={phase === 'error' ? inbox.reload : inbox.retryMore}
+            onRetry={phase === 'error' ? inbox.retry : inbox.retryMore}
             testID={`${testID}-more`}
           />
         ) : undefined
@@ -93,7 +93,7 @@ export function InboxList<T extends { postId: string }, Next>({
           phase={phase === 'ready' ? 'empty' : phase}
           locale={locale}
           errorMessage={error}
-          onRetry={inbox.reload}
+          onRetry={inbox.retry}
           emptyMessage={t(locale, texts.empty)}
           loading={<Ghosts rows={FIRST_GHOSTS} ghost={ghost} />}
         />

@@ -42,7 +42,7 @@ function createInbox<T extends { postId: string }, Next>(
     fail(error, reading) {
       if (reading === 'more' && isPlaceLost?.(error)) {
         logger.warn('community', 'reply page cursor refused; re-reading page one', error);
-        queueMicrotask(reload);
+        queueMicrotask(pages.retry);
         return {};
       }
       logger.warn('community', reading === 'more' ? warnings.next : warnings.first, error);
@@ -50,8 +50,7 @@ function createInbox<T extends { postId: string }, Next>(
       return reading === 'more' ? { moreError: message } : { phase: 'error', error: message };
     },
   });
-  const reload = () => pages.ask();
-  return { ...pages, store, reload };
+  return { ...pages, store };
 }
 
 /** One list of a member's inbox; it starts over in another language. */
@@ -72,4 +71,4 @@ export function useInbox<T extends { postId: string }, Next>(source: Source<T, N
 }
 
 export type Inbox<T, Next> = Pages<InboxPage<T, Next>> &
-  Pick<ReturnType<typeof createInbox>, 'loadMore' | 'retryMore' | 'reload'>;
+  Pick<ReturnType<typeof createInbox>, 'loadMore' | 'retryMore' | 'retry'>;

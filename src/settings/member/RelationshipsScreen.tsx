@@ -84,9 +84,9 @@ export function RelationshipsScreen({ locale, topInset }: SettingsScreenProps) {
     },
   );
 
-  const recheck = useOnceInFront(lists.recheck);
+  const check = useOnceInFront(lists.check);
   useOnEvent(relationshipChanged, () => {
-    if (!write.busy) recheck();
+    if (!write.busy) check();
   });
 
   const add = async (kind: RelationshipKind) => {

@@ -33,7 +33,7 @@ export function usePushSwitch(locale: LocaleCode, report: (failure: unknown) => 
   );
   // Whoever was told to allow messages in the phone's settings comes back from there.
   const lookAgain = useEffectEvent(() => {
-    if (read.value?.kind === 'denied') read.refresh();
+    if (read.value?.kind === 'denied') read.pull();
   });
   useEffect(() => onAppActive(() => lookAgain()), []);
 

@@ -15,7 +15,7 @@ export function startForceUpdateCycle({
   onStillFresh: () => void;
 }): { check(): void; stop(): void } {
   let running: AbortController | null = null;
-  let recheck = false;
+  let isOwed = false;
   let lastCheckAt = 0;
   let stopped = false;
 
@@ -27,8 +27,8 @@ export function startForceUpdateCycle({
     void ask(token.signal).then((result) => {
       running = null;
       if (token.signal.aborted) return;
-      const again = recheck && result.kind === 'failed' && result.unreachable;
-      recheck = false;
+      const again = isOwed && result.kind === 'failed' && result.unreachable;
+      isOwed = false;
       onResult(result);
       if (again) check();
     });
@@ -36,7 +36,7 @@ export function startForceUpdateCycle({
 
   const stopOffline = subscribeDeviceOffline((offline) => {
     if (offline) return;
-    if (running) recheck = true;
+    if (running) isOwed = true;
     else check();
   });
   const stopActive = onAppActive(() => {

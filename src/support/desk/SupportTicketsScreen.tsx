@@ -61,7 +61,7 @@ export function TicketList({ locale }: { locale: LocaleCode }) {
     <HelpPage>
       {phase === 'loading' && <TicketsGhost />}
       {phase === 'error' && (
-        <HelpEmpty locale={locale} message={t(locale, 'errors.unexpected')} onRetry={() => list.ask()} />
+        <HelpEmpty locale={locale} message={t(locale, 'errors.unexpected')} onRetry={list.retry} />
       )}
       {phase === 'ready' && held && (
         <>

@@ -44,9 +44,9 @@ export function TicketThread({
   warning: Warning;
 }) {
   const read = useRead(question, (signal) => access.read({ locale, signal }), { again: locale, warning });
-  const { phase, value: ticket, error, retry, refresh } = read;
+  const { phase, value: ticket, error, retry, pull } = read;
   useOnEvent(threadGrew, (grown) => {
-    if (grown === question) refresh();
+    if (grown === question) pull();
   });
   const isGone = phase === 'ready' ? ticket === null : error instanceof ApiError && error.status === 404;
   const shown = isGone ? null : ticket;

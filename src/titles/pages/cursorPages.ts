@@ -94,7 +94,7 @@ export function useCursorPages<T, More>(inputs: string, source: CursorPagesSourc
     loadingMore: reading === 'more',
     loadMore,
     retryMore,
-    retry: () => pages.ask(),
+    retry: pages.retry,
     /** For another choice of the person's: the old rows go, and loading shows. */
     clear: () => patchStore(pages.state, { phase: 'loading' }),
   };

@@ -39,7 +39,7 @@ export function useDiscussion(surface: DiscussionSurface, ref: string | null, lo
     // What a guest read says nothing about the member who has signed in since.
     { again: `${locale} ${user?.userId}` },
   );
-  const { error, retry, refresh } = read;
+  const { error, retry, pull } = read;
   useEffect(() => {
     if (error === null) return;
     logger.error(LOG, 'discussion load failed', error, { userImpact: 'shown' });
@@ -53,14 +53,14 @@ export function useDiscussion(surface: DiscussionSurface, ref: string | null, lo
   usePostChanges((change) => {
     const asked = ++requests.current;
     setChanges((earlier) => [...earlier, { asked, value: change }]);
-  }, refresh);
+  }, pull);
 
   return {
     page,
     isSettled: read.phase !== 'loading',
     failure: error === null ? null : errorMessage(error, locale),
     rateLimit,
-    reload: page ? refresh : retry,
+    reload: page ? pull : retry,
   };
 }
 

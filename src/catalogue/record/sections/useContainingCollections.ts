@@ -39,11 +39,11 @@ export function useContainingCollections(ref: string | null): ContainingCollecti
     versionRead.current = collectionsChangedVersion();
     return readAll(ref ?? '', isMember, signal);
   };
-  const { phase, value, refresh } = useRead(question, read, {
+  const { phase, value, pull } = useRead(question, read, {
     warning: { namespace: NAMESPACE, message: 'nothing could be read' },
   });
   const readIfChanged = useOnceInFront(() => {
-    if (collectionsChangedVersion() !== versionRead.current) refresh();
+    if (collectionsChangedVersion() !== versionRead.current) pull();
   });
   useOnEvent(collectionsChanged, readIfChanged);
 

@@ -86,7 +86,7 @@ export function useFeedComposer({
   }
   const openSoon = () => {
     setPending(true);
-    list.refresh();
+    list.check();
   };
   const openComposer = () => {
     if (viewer.notSignedIn) requireSignIn(openSoon, t(locale, COMMUNITY_SIGN_IN_REASON_KEYS.post));
@@ -109,7 +109,7 @@ export function useFeedComposer({
       list.pin(written);
       close();
       toast.show(t(locale, 'community.composer.posted'), { tone: 'success' });
-      list.refresh();
+      list.check();
       ask();
     },
     onSignInNeeded: close,
@@ -184,7 +184,7 @@ export function useFeedComposer({
               ask();
               requestDraft.clear();
               if (postId) void list.showNewRequest(postId);
-              else list.refresh();
+              else list.check();
             }}
             onOpenThread={leaveFor(onOpenThread)}
             onOpenRecord={leaveFor(onOpenRecord)}

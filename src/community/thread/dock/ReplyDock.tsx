@@ -50,7 +50,7 @@ type ReplyDockProps = Omit<ReplyComposerProps, 'postId' | 'canAttach' | 'onHandl
   post: CommunityPost;
   requireSignIn: RequireSignIn;
   requireHandle: RequireHandle;
-  refresh: () => void;
+  check: () => void;
   /** Of the screen's content; 0 until it is known. */
   bodyHeight: number;
 };
@@ -61,7 +61,7 @@ export function ReplyDock({
   post,
   requireSignIn,
   requireHandle,
-  refresh,
+  check,
   bodyHeight,
   ...props
 }: ReplyDockProps) {
@@ -80,9 +80,9 @@ export function ReplyDock({
     requestState: post.requestState,
   });
 
-  const askToSignIn = () => requireSignIn(refresh, t(locale, COMMUNITY_SIGN_IN_REASON_KEYS.reply));
+  const askToSignIn = () => requireSignIn(check, t(locale, COMMUNITY_SIGN_IN_REASON_KEYS.reply));
   const askForHandle = () =>
-    requireHandle(refresh, t(locale, communityComposerReasonLabelKey('HANDLE_REQUIRED')));
+    requireHandle(check, t(locale, communityComposerReasonLabelKey('HANDLE_REQUIRED')));
   const composer = useReplyComposer({
     ...props,
     postId: post.id,

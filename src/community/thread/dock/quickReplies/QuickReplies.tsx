@@ -46,8 +46,8 @@ export function CommunityQuickReplies({
   const isInterrupted = usePolicyInterrupting();
   const { runAfterDismiss } = useAfterModalDismiss();
   const [open, setOpen] = useState<'menu' | 'manager' | null>(null);
-  const [refresh, setRefresh] = useState(0);
-  const { list, error } = useQuickReplyList(locale, context, open === 'menu', refresh);
+  const [readings, setReadings] = useState(0);
+  const { list, error } = useQuickReplyList(locale, context, open === 'menu', readings);
 
   /** Counts the openings: a text that comes after its menu has closed isn't wanted any more. */
   const opening = useRef(0);
@@ -74,7 +74,7 @@ export function CommunityQuickReplies({
   };
   const closeManager = () => {
     setOpen(null);
-    setRefresh((now) => now + 1);
+    setReadings((now) => now + 1);
   };
 
   const danger = [Type.small, { color: colors.danger }];

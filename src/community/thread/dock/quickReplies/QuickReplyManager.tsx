@@ -33,9 +33,9 @@ const WRITE_FAILED = { namespace: 'CommunityQuickReplies', message: 'a quick rep
 export function CommunityQuickReplyManager({ locale, onClose }: { locale: LocaleCode; onClose: () => void }) {
   const { colors } = useTheme();
   const toast = useToast();
-  const [refresh, setRefresh] = useState(0);
-  const requests = useQuickReplyList(locale, 'REQUEST', true, refresh);
-  const reports = useQuickReplyList(locale, 'REPORT', true, refresh);
+  const [readings, setReadings] = useState(0);
+  const requests = useQuickReplyList(locale, 'REQUEST', true, readings);
+  const reports = useQuickReplyList(locale, 'REPORT', true, readings);
 
   const rows =
     requests.list && reports.list
@@ -63,7 +63,7 @@ export function CommunityQuickReplyManager({ locale, onClose }: { locale: Locale
       );
       say('added');
     },
-    onSent: () => setRefresh((now) => now + 1),
+    onSent: () => setReadings((now) => now + 1),
     failureText: (error) => errorMessage(error, locale),
     warning: WRITE_FAILED,
   });
@@ -77,7 +77,7 @@ export function CommunityQuickReplyManager({ locale, onClose }: { locale: Locale
       warning: WRITE_FAILED,
       onDone(_, __, then) {
         then();
-        setRefresh((now) => now + 1);
+        setReadings((now) => now + 1);
       },
     },
   );

@@ -15,9 +15,9 @@ export function useQuickReplyList(
   context: string,
   enabled: boolean,
   /** With another number, the list that was read is out of date. */
-  refresh: number,
+  readings: number,
 ): Pick<Held, 'list' | 'error'> {
-  const key = [context, locale, refresh].join('|');
+  const key = [context, locale, readings].join('|');
   const [held, setHeld] = useState<Held>({ key, list: null, error: null });
 
   const doubts = useDoubts();
