@@ -104,9 +104,7 @@ export function useComposer<
     const idempotencyKey = attempts.keyFor(JSON.stringify(message));
     const deliverIt = () => deliver({ ...message, idempotencyKey });
     try {
-      const answer = await sendOnce(message, deliverIt, earlier(message)).catch((lost) =>
-        find(lost, message),
-      );
+      const answer = await sendOnce(message, deliverIt).catch((lost) => find(lost, message));
       return arrive(answer, sent, message);
     } catch (error) {
       attempts.settle(error);
@@ -115,7 +113,10 @@ export function useComposer<
   };
   const onDone = (answer: Answer, sent: Typed, _message: Message) => {
     setFailure(null);
-    setTyped((now) => ({ ...empty, ...textAfterSend(sent.body, now) }));
+    // Where the text was finished in another composer, its beginning stands here still, and mustn't be kept anew.
+    setTyped((now) =>
+      now.body.startsWith(sent.body) ? { ...empty, ...textAfterSend(sent.body, now) } : now,
+    );
     onSent(answer);
   };
   const lost = useLookAgain(async (error, sent: Typed, message: Message) => {

@@ -1,4 +1,5 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { Fragment } from 'react';
 
 import { backend } from '../../../backend/app';
 import { trouble } from '../../../tools/jest/control';
@@ -90,6 +91,57 @@ test('a reply that arrived while nothing could be read is done as soon as it is 
   await waitFor(() => expect(typed()).toBe(''));
   expect(screen.queryByRole('alert')).toBeNull();
   expect(attempts()).toHaveLength(1);
+});
+
+test('a reply goes out again also while nobody can look for the first one', async () => {
+  render(thread(await asMember()), { wrapper: InApp });
+  await screen.findByText('Told you!');
+  let isDown = true;
+  jest.mocked(fetch).mockImplementation(async (url, init) => {
+    if (isDown || init?.method !== 'POST') throw new TypeError('no way through');
+    return backend.request(String(url), init);
+  });
+  fireEvent.changeText(field(), 'Found it!');
+  send();
+  await screen.findByRole('alert');
+  isDown = false;
+  send();
+  await screen.findByText('Found it!');
+  expect(attempts()).toHaveLength(2);
+});
+
+test('a reply that never left isn’t taken for the same words of a moment ago', async () => {
+  render(thread(await asMember()), { wrapper: InApp });
+  await screen.findByText('Told you!');
+  fireEvent.changeText(field(), 'Thanks!');
+  send();
+  await screen.findByText('Thanks!');
+  jest.mocked(fetch).mockImplementation(async (url, init) => {
+    if (init?.method === 'POST') throw new TypeError('it never left');
+    return backend.request(String(url), init);
+  });
+  fireEvent.changeText(field(), 'Thanks!');
+  send();
+  await screen.findByRole('alert');
+  expect(typed()).toBe('Thanks!');
+});
+
+test('a half of a reply that was finished and sent in front of its own page is gone there, too', async () => {
+  const member = await asMember();
+  const below = <Fragment key="below">{thread(member)}</Fragment>;
+  const { rerender } = render(<>{[below]}</>, { wrapper: InApp });
+  await screen.findByText('Told you!');
+  fireEvent.changeText(field(), 'Half');
+  // In a tab that is drawn before the other one.
+  rerender(<>{[<Fragment key="above">{thread(member)}</Fragment>, below]}</>);
+  await waitFor(() => expect(screen.getAllByLabelText('Your reply')).toHaveLength(2));
+  fireEvent.changeText(screen.getAllByLabelText('Your reply')[0]!, 'Half and more');
+  fireEvent.press(screen.getAllByRole('button', { name: 'Send' })[0]!);
+  await waitFor(() => expect(screen.getAllByText('Half and more')).toHaveLength(2));
+  screen.unmount();
+  render(thread(member), { wrapper: InApp });
+  await screen.findByText('Told you!');
+  expect(typed()).toBe('');
 });
 
 test('a thread that was left during a send and opened again waits for the reply, and doesn’t offer it twice', async () => {

@@ -20,7 +20,8 @@ export type Earlier<T> = {
 export type SendOnce = <T extends Pick<Arrived, 'id'>>(
   what: unknown,
   send: () => Promise<T>,
-  earlier: Earlier<T>,
+  /** Left out where the backend itself knows a second try for one. */
+  earlier?: Earlier<T>,
 ) => Promise<T>;
 
 /** People may say the same twice. What has arrived for one letter is never taken for another. */
@@ -38,12 +39,12 @@ const isNewSince =
  */
 export function createSendOnce(): SendOnce {
   const unanswered = new Map<string, number>();
-  return async (about, send, { find, tell }) => {
+  return async (about, send, earlier) => {
     const what = JSON.stringify(about);
     const since = unanswered.get(what);
-    let answer = since === undefined ? undefined : await find(isNewSince(since));
+    let answer = since === undefined ? undefined : await earlier?.find(isNewSince(since));
     if (answer) {
-      tell();
+      earlier?.tell();
     } else {
       unanswered.set(what, since ?? backendTimeBefore());
       try {

@@ -14,7 +14,7 @@ import { NO_TEXT, type TypedText } from '../../compose/typedText';
 import { useComposer } from '../../compose/useComposer';
 import { replyToCommunityPost, type CommunityReplyInput } from '../../model/client/writes';
 import { COMMUNITY_EDIT_WINDOW_CLOSED_CODE } from '../../model/records/codes';
-import type { CommunityThreadPage } from '../../model/records/posts';
+import type { CommunityReply, CommunityThreadPage } from '../../model/records/posts';
 import { communityRepliesLimitLine } from '../../model/rules/allowances';
 import { communityBodyMaxLength, isCommunityHandleRequired } from '../../model/rules/composing';
 import { contentGateRefusalOf } from '../../model/rules/contentGate';
@@ -49,12 +49,16 @@ export type ReplyComposer = ReturnType<typeof useReplyComposer>;
 type SentReply = CommunityReplyInput & { postId: string };
 type Answer = CommunityThreadPage & { id?: string };
 
+const isOwn = (reply: CommunityReply, body: string) => reply.viewerIsAuthor === true && reply.body === body;
+
+async function deliver({ postId, ...reply }: SentReply & { idempotencyKey: string }): Promise<Answer> {
+  const thread = await replyToCommunityPost(postId, reply);
+  return { ...thread, id: thread.replies.findLast((written) => isOwn(written, reply.body))?.id };
+}
+
 const earlierReply = ({ postId, body }: SentReply): Earlier<Answer> => ({
   async find(isNew) {
-    const found = await findReply(
-      postId,
-      (reply) => reply.viewerIsAuthor === true && reply.body === body && isNew(reply),
-    );
+    const found = await findReply(postId, (reply) => isOwn(reply, body) && isNew(reply));
     return found && { ...found.thread, id: found.reply.id };
   },
   tell: () => ownPageChanged.tell('replies'),
@@ -77,8 +81,7 @@ export function useReplyComposer({
     surface: `reply:${postId}`,
     empty: NO_TEXT,
     rateLimit,
-    deliver: ({ postId, ...reply }: SentReply & { idempotencyKey: string }): Promise<Answer> =>
-      replyToCommunityPost(postId, reply),
+    deliver,
     earlier: earlierReply,
     onArrived(answer, { attachContentItemId }) {
       if (answer.post) tellThreadRead(answer.post);
