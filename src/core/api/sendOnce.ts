@@ -1,7 +1,11 @@
 import { isAbortError } from '../errors';
 import { keptOfPerson } from '../session/sessionReset';
+import type { ApiRequestOptions } from './apiClient';
 import { attemptSettledBy } from './attemptKeys';
 import { backendTimeBefore } from './backendClock';
+
+/** Somebody has waited for the lost answer already. */
+const A_QUICK_LOOK = { timeoutMs: 5000 };
 
 type Arrived = { id?: string | null; createdAt?: string | null };
 
@@ -11,7 +15,7 @@ export type IsNew = (arrived: Arrived) => boolean;
 /** What an earlier try may have brought about, although its answer never came. */
 export type Earlier<T> = {
   /** Looks for what says the same and is new. */
-  find: (isNew: IsNew) => Promise<T | undefined>;
+  find: (isNew: IsNew, options?: Pick<ApiRequestOptions, 'timeoutMs'>) => Promise<T | undefined>;
   /** What is found counts like what is sent: tells other screens what `send` tells them. */
   tell: () => void;
 };
@@ -71,7 +75,8 @@ export async function findLost<T extends Pick<Arrived, 'id'>>(
   earlier: Earlier<T>,
 ): Promise<T> {
   const fail = () => Promise.reject(lost);
-  return isOpen(lost) ? sendOnce(what, fail, earlier).catch(fail) : fail();
+  const find: typeof earlier.find = (isNew) => earlier.find(isNew, A_QUICK_LOOK);
+  return isOpen(lost) ? sendOnce(what, fail, { ...earlier, find }).catch(fail) : fail();
 }
 
 /** Nobody knows whether it has arrived. */
