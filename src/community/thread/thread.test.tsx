@@ -162,6 +162,21 @@ test('a thread that was left during a send and opened again waits for the reply,
   expect(screen.getByText('Replies · 4')).toBeVisible();
 });
 
+test('whoever types on during a send and leaves finds only what wasn’t sent', async () => {
+  const member = await asMember();
+  const { unmount } = render(thread(member), { wrapper: InApp });
+  await screen.findByText('Told you!');
+  await trouble({ kind: 'slow', delayMs: 300, path: '/community/posts/robot-hands/replies', times: 1 });
+  fireEvent.changeText(field(), 'On my way');
+  send();
+  fireEvent.changeText(field(), 'On my way, and then some');
+  unmount();
+  await act(() => new Promise((resolve) => setTimeout(resolve, 600)));
+  render(thread(member), { wrapper: InApp });
+  await screen.findByText('On my way');
+  expect(typed()).toBe(', and then some');
+});
+
 test('whoever left the thread hears of a reply that didn’t arrive', async () => {
   render(thread(await asMember()), { wrapper: InApp });
   await screen.findByText('Told you!');
