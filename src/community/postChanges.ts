@@ -62,7 +62,7 @@ export async function reconcilePost(postId: string, logScope: string): Promise<v
 }
 
 /** For its author, who has just edited or deleted it: what that makes of a post is the backend's to say. */
-export async function rereadPost(postId: string, logScope: string): Promise<void> {
+export async function checkPost(postId: string, logScope: string): Promise<void> {
   const post = await readAnew(postId, logScope, 'could not read a changed post anew');
   if (post) tellThreadRead(post);
 }

@@ -24,7 +24,7 @@ import {
   replyToCommunityPost,
   withdrawCommunityPost,
 } from '../community/model/client/writes';
-import { rereadPost } from '../community/postChanges';
+import { checkPost } from '../community/postChanges';
 import { CommunitySearchScreen } from '../community/search/CommunitySearchScreen';
 import { CommunityThreadScreen } from '../community/thread/ThreadScreen';
 import { MyListScreen } from '../library/hub/MyListScreen';
@@ -136,7 +136,7 @@ test('a deleted post is no longer found', async () => {
   await openBehind('member@lumora.example', <CommunitySearchScreen locale="en" initialQuery="mattress" />);
   await screen.findByText('He does not fall');
   await act(() => withdrawCommunityPost('my-clock'));
-  await act(() => rereadPost('my-clock', 'Test'));
+  await act(() => checkPost('my-clock', 'Test'));
   expect(screen.queryByText('He does not fall')).toBeNull();
 });
 

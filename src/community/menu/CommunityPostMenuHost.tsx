@@ -15,7 +15,7 @@ import {
   type RelationshipKind,
 } from '../model/client/relationships';
 import { withdrawCommunityPost, withdrawCommunityReply } from '../model/client/writes';
-import { replyChanged, rereadPost } from '../postChanges';
+import { replyChanged, checkPost } from '../postChanges';
 import { CommunityReportSheet } from '../reports/CommunityReportSheet';
 import { CommunitySheet } from '../screen/CommunitySheet';
 import { useAuthorGuardedSignIn, useCommunitySignIn } from '../screen/signIn';
@@ -126,7 +126,7 @@ export function CommunityPostMenuRow({
       if (post) await withdrawCommunityPost(post.id, { locale });
       else await withdrawCommunityReply(reply.id, { locale });
       reload();
-      if (post) void rereadPost(post.id, WARN);
+      if (post) void checkPost(post.id, WARN);
       else replyChanged.tell(reply.id, null);
     },
     {

@@ -22,7 +22,7 @@ import type { CommunityPost } from '../model/records/posts';
 import { communityBodyMaxLength } from '../model/rules/composing';
 import { contentGateRefusalOf } from '../model/rules/contentGate';
 import { communityHeadlineForEdit } from '../model/rules/editing';
-import { replyChanged, rereadPost } from '../postChanges';
+import { replyChanged, checkPost } from '../postChanges';
 import { CommunitySheetFooter } from '../screen/buttons';
 import { CommunitySheet } from '../screen/CommunitySheet';
 import { CommunityFloorLine, CommunityLengthCounter } from '../screen/limitLines';
@@ -134,7 +134,7 @@ function EditForm({
       // Also when the sheet has gone by now: the text is out.
       draft.clear();
       reload();
-      if (post) void rereadPost(post.id, LOG);
+      if (post) void checkPost(post.id, LOG);
       // Links stood at places in the old text.
       else replyChanged.tell(reply.id, { body, references: null, translation: null, edited: true });
     },
