@@ -122,6 +122,15 @@ for (const [what, { page: path, field, link }] of Object.entries(inTheMiddle))
     await expect(page).toHaveURL(new RegExp(`/en/${link}$`));
     await back(page);
     await expect(page.getByLabel(field)).toHaveValue('Half of it');
+
+    // Open once more, it may be left: nothing is lost.
+    await openLink(page, `/en/${link}`);
+    await openLink(page, `/en/${path}`);
+    await expect(page.getByLabel(field).filter({ visible: true })).toHaveValue('Half of it');
+    await back(page);
+    await expect(page).toHaveURL(new RegExp(`/en/${link}$`));
+    await back(page);
+    await expect(page.getByLabel(field)).toHaveValue('Half of it');
     // Home lies beneath it.
     await openLink(page, '/en');
     await page.getByRole('button', { name: 'Cancel' }).last().click();

@@ -26,6 +26,8 @@ export type LetterForm<Words> = {
   change(part: Partial<Words> | ((now: Words) => Partial<Words>)): void;
   /** Whoever comes back finds them again. Others may want a `DraftGuard`. */
   isKept: boolean;
+  /** They stand in a form that was opened before this one, too: going back there gives nothing up. */
+  isBelow: boolean;
   /** Whoever comes back begins anew. */
   discard(): void;
   send(): void;
@@ -114,10 +116,11 @@ export function useLetter<Words extends object, Answer>({
     if (!keepsUnsent && !letter.state.get().isSending) discard();
   });
 
+  const isBelow = forms.length > 0 && forms[0] !== own;
   return {
     words: { ...start, ...written },
-    // They stand in the form that was opened before this one, too.
-    isKept: isKept || (forms.length > 0 && forms[0] !== own),
+    isKept: isKept || isBelow,
+    isBelow,
     change(part) {
       letter.write(typeof part === 'function' ? part(wordsNow()) : part, start);
       if (!letter.isBegun()) forgetLetter(letter);

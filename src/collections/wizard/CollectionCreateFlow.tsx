@@ -66,6 +66,7 @@ export function CollectionCreateFlow({
     onCancel();
   };
   useBackPress(() => {
+    if (isFirst && wizard.isBelow) return false;
     if (!busy && isFirst) void cancel();
     else if (!busy) wizard.back();
     return true;

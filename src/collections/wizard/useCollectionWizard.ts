@@ -113,6 +113,7 @@ export function useCollectionWizard({
     rules,
     isDirty: collectionDraftIsDirty(draft, seeded),
     isKept: letter.isKept,
+    isBelow: letter.isBelow,
     change,
     next: () => move(1),
     back: () => move(-1),

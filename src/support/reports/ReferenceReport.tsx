@@ -122,7 +122,7 @@ function ReferenceForm(
       <ReportFlowBackHandler
         locale={locale}
         canStepBack={false}
-        typed={reason.trim() !== ''}
+        typed={reason.trim() !== '' && !letter.isBelow}
         isKept={letter.isKept}
         isGivenUp={isGivenUp}
         onLeave={leave}

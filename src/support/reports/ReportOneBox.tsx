@@ -131,7 +131,7 @@ function OneBoxForm({
       <ReportFlowBackHandler
         locale={locale}
         canStepBack={false}
-        typed={text.trim() !== ''}
+        typed={text.trim() !== '' && !letter.isBelow}
         isKept={letter.isKept}
         onLeave={() => {
           letter.discard();

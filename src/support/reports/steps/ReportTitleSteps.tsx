@@ -65,7 +65,7 @@ export function ReportTitleSteps({
         locale={locale}
         canStepBack={index > 0}
         stepBack={report.back}
-        typed={report.note.trim() !== ''}
+        typed={report.note.trim() !== '' && !report.isBelow}
         isKept={report.isKept}
         onLeave={() => {
           report.discard();

@@ -183,6 +183,7 @@ export function useTitleReport(locale: LocaleCode, given: CatalogRef | undefined
     },
     receipt,
     isKept: letter.isKept,
+    isBelow: letter.isBelow,
     discard: letter.discard,
   };
 }
