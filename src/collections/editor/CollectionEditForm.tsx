@@ -145,7 +145,9 @@ function LoadedForm({
   const edit = layOver(content, changes, floor, locale);
   const outlook = saveOutlook(edit, copy);
   // What couldn't be saved opens where that is told.
-  const [step, setStep] = useState<CollectionCreateStep>(letter.isKept ? 'review' : 'name');
+  const [step, setStep] = useState<CollectionCreateStep>(
+    letter.isKept && !letter.isBelow ? 'review' : 'name',
+  );
 
   const remove = useWrite(
     t(locale, 'library.collections.delete'),

@@ -38,3 +38,12 @@ test('a new name that couldn’t be saved is there again, and leaves private wha
     privacy: 'PRIVATE',
   });
 });
+
+test('open once more, the form begins at its first step with what was written below', async () => {
+  const wrapper = asMember(await signIn('collector@lumora.example'));
+  const form = <CollectionEditorScreen locale="en" collectionId={id} />;
+  render(form, { wrapper });
+  fireEvent.changeText(await screen.findByLabelText('Collection name'), 'Three are');
+  render(form, { wrapper });
+  expect(await screen.findByLabelText('Collection name')).toHaveDisplayValue('Three are');
+});
