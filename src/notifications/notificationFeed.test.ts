@@ -108,3 +108,13 @@ test('why a notification couldn’t be deleted stays until it is gone', async ()
   feed.check();
   expect((await settled()).failure).toBeNull();
 });
+
+test('why an opened one couldn’t be marked is not said for ever', async () => {
+  const { feed, settled } = await openFeed();
+  const row = feed.store.get().held!.rows.find(({ read }) => !read)!;
+  await trouble({ kind: 'broken', method: 'PATCH', times: 1 });
+  await feed.markRead(row, { isAsked: false });
+  expect(feed.store.get().failure).not.toBeNull();
+  feed.check();
+  expect((await settled()).failure).toBeNull();
+});

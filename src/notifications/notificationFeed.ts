@@ -59,8 +59,8 @@ export type NotificationFeedState = Pages<Held> & {
 };
 
 /**
- * Why the rows aren't as somebody wanted them. It is said until they are, or something else is pressed. Null for a read,
- * which the next one makes up for.
+ * Why the rows aren't as somebody wanted them. It is said until they are, or something else is pressed. Null for what
+ * nobody asked for, and for a read: the next one makes up for it.
  */
 type Failure = { error: unknown; wanted: RowsChange | null };
 
@@ -188,7 +188,7 @@ export function createNotificationFeed(first: {
     warning: string,
     send: () => Promise<void>,
     done: RowsChange,
-    { undo, isAsked }: { undo?: () => void; isAsked?: boolean } = {},
+    { undo, isAsked = true }: { undo?: () => void; isAsked?: boolean } = {},
   ) {
     patch({ busyIds: [...store.get().busyIds, id], failure: null });
     try {
@@ -197,7 +197,7 @@ export function createNotificationFeed(first: {
     } catch (error) {
       logger.warn(LOG, warning, error);
       undo?.();
-      tellFailed({ error, wanted: done }, isAsked);
+      tellFailed({ error, wanted: isAsked ? done : null }, isAsked);
     } finally {
       const { busyIds } = store.get();
       const at = busyIds.indexOf(id);
@@ -238,7 +238,7 @@ export function createNotificationFeed(first: {
     retryMore: pages.retryMore,
     chooseCategory(category: string) {
       if (category === store.get().category) return;
-      patch({ category });
+      patch({ category, failure: null });
       pages.ask({ staysWarm: true });
     },
     /** Whoever opened the notification didn't ask for its mark, and hears of no failure on the page that it led to. */
