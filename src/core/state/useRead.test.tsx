@@ -1,6 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native';
 
 import { followWrite } from '../api/writes';
+import { NetworkError } from '../errors';
 import { logger } from '../logger';
 import { useRead } from './useRead';
 
@@ -71,6 +72,21 @@ test('an answer from before a change is asked for again once the change is saved
   await act(async () => save());
   await act(async () => calls[2]?.resolve('on, and more'));
   expect(result.current).toMatchObject({ value: 'on, and more', isRefreshing: false });
+});
+
+test('a failure is silent only if nobody waits, also when both ask in one moment', async () => {
+  const { calls, call } = byHand<string>();
+  const { result } = renderHook(() => useRead('question', call));
+  await act(async () => calls[0]?.resolve('old'));
+  act(() => result.current.check());
+  await act(async () => calls[1]?.reject(new NetworkError()));
+  expect(result.current).toMatchObject({ phase: 'ready', value: 'old' });
+  act(() => {
+    result.current.retry();
+    result.current.check();
+  });
+  await act(async () => calls[2]?.reject(new NetworkError()));
+  expect(result.current.phase).toBe('error');
 });
 
 test('a failure that nobody has words for is in the log all the same', async () => {
