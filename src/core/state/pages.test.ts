@@ -110,6 +110,10 @@ test('the answer to a new question waits for no write to the rows before it', as
   pages.ask();
   await answer('xy');
   expect(store.get()).toMatchObject({ phase: 'ready', held: 'xy' });
+  pages.ask({ kept: 'kept' });
+  pages.ask({ staysWarm: true });
+  await answer('yz');
+  expect(store.get()).toMatchObject({ phase: 'ready', held: 'yz' });
 });
 
 test('what somebody pulled stays so when the rows are also checked meanwhile', async () => {
