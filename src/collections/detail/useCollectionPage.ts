@@ -49,11 +49,11 @@ export function useCollectionPage({
   const [about, setAbout] =
     useState<Pick<CollectionPage, 'record' | 'copy' | 'coverPosters' | 'isGone'>>(NOTHING);
 
-  /** Counts what was changed here, and how much of it the last answer knew. Several reads may be on their way. */
-  const changes = useRef({ made: 0, known: 0 });
+  /** Counts what was saved here: a read that began before may not know it. */
+  const changes = useRef(0);
   const read = async (page: number, signal: AbortSignal): Promise<CollectionDetailPage> => {
     const options = { signal, locale };
-    const { known } = changes.current;
+    const before = changes.current;
     try {
       const [detail, copy] = await readAfterWrites(
         () =>
@@ -61,11 +61,10 @@ export function useCollectionPage({
             fetchCollection(collectionId, { page, size }, options),
             page === 0 ? fetchCollectionCopy(options) : null,
           ]),
-        () => page === 0 && !signal.aborted && changes.current.made > known,
+        () => page === 0 && !signal.aborted && changes.current > before,
       );
       const record = readable(detail.collection);
       if (copy && !signal.aborted) {
-        changes.current.known = changes.current.made;
         setAbout({ record, copy, coverPosters: coverOf(record, detail.members), isGone: false });
         onRead(record, copy);
       }
@@ -123,7 +122,7 @@ export function useCollectionPage({
     members,
     check: () => void readAgain(),
     patchRecord(change) {
-      changes.current.made += 1;
+      changes.current += 1;
       setAbout((now) => (now.record ? { ...now, record: { ...now.record, ...change } } : now));
     },
   };
