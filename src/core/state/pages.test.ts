@@ -89,6 +89,16 @@ test('what was changed here stays until an answer knows of it, also once more pa
   expect(reads()).toEqual(['', 'aB', '', '']);
 });
 
+test('rows that stand there keep what was changed in them, also when they are asked for anew', async () => {
+  const { store, pages, answer } = openList();
+  await answer('ab');
+  void followWrite(new Promise<void>(() => {}));
+  patchStore(store, { held: 'aB' });
+  pages.ask({ kept: 'aB' });
+  await answer('ab');
+  expect(store.get().held).toBe('aB');
+});
+
 test('a check shows nothing until it is as long as what stands there, also past an empty page', async () => {
   const { store, pages, answer } = openList({ mostPages: 3 });
   await answer('ab');

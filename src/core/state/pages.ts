@@ -158,7 +158,8 @@ export function createPages<P, A>(store: Store<Pages<P>>, rules: PageRules<P, A>
     const { held, phase } = store.get();
     const isReady = kept !== null || (staysWarm && phase === 'ready');
     patch({ held: kept ?? held, phase: isReady ? 'ready' : 'loading', error: null });
-    if (kept) asRead = kept;
+    // Those that stand there may have been changed here.
+    if (kept !== null && kept !== held) asRead = kept;
     void read(kept ? 'check' : 'first', options);
   }
 
