@@ -15,7 +15,7 @@ import {
   type RelationshipKind,
 } from '../model/client/relationships';
 import { withdrawCommunityPost, withdrawCommunityReply } from '../model/client/writes';
-import { replyChanged, checkPost } from '../postChanges';
+import { checkPost, replyChanged } from '../postChanges';
 import { CommunityReportSheet } from '../reports/CommunityReportSheet';
 import { CommunitySheet } from '../screen/CommunitySheet';
 import { useAuthorGuardedSignIn, useCommunitySignIn } from '../screen/signIn';

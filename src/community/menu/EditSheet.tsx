@@ -22,7 +22,7 @@ import type { CommunityPost } from '../model/records/posts';
 import { communityBodyMaxLength } from '../model/rules/composing';
 import { contentGateRefusalOf } from '../model/rules/contentGate';
 import { communityHeadlineForEdit } from '../model/rules/editing';
-import { replyChanged, checkPost } from '../postChanges';
+import { checkPost, replyChanged } from '../postChanges';
 import { CommunitySheetFooter } from '../screen/buttons';
 import { CommunitySheet } from '../screen/CommunitySheet';
 import { CommunityFloorLine, CommunityLengthCounter } from '../screen/limitLines';
