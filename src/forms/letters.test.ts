@@ -48,10 +48,11 @@ test('the same words a second time are never taken for the first, and what is fo
     return message;
   };
   const tell = jest.fn();
+  let isReached = true;
   const say = (post: () => Promise<{ id: string }>) => {
     // Each time on a page of its own.
     const letter = letterAt<Words>(HERE);
-    const find = async (isNew: IsNew) => there.find(isNew);
+    const find = async (isNew: IsNew) => (isReached ? there.find(isNew) : fail());
     return letter.deliver(HERE, ({ text }, { once }) => once(text, post, { find, tell }), { text: 'Thanks' });
   };
   const fail = async () => Promise.reject(new Error('no answer'));
@@ -62,10 +63,17 @@ test('the same words a second time are never taken for the first, and what is fo
   expect(there).toHaveLength(2);
   expect(tell).not.toHaveBeenCalled();
 
+  isReached = false;
   await expect(say(() => (arrive(), fail()))).rejects.toThrow();
+  isReached = true;
   await say(async () => arrive());
   expect(there).toHaveLength(3);
   expect(tell).toHaveBeenCalledTimes(1);
+
+  // Nobody has to send again what is there.
+  await say(() => (arrive(), fail()));
+  expect(there).toHaveLength(4);
+  expect(letterAt<Words>(HERE).state.get().error).toBeNull();
 });
 
 test('a guest who signs in takes their words along, over those that they had written there as a member', () => {

@@ -62,6 +62,7 @@ const FORMS: Record<string, Form> = {
     send: 'Send message',
     to: 'POST /support/tickets',
     read: from('/support/tickets'),
+    looksThemUp: true,
   },
   'a reply to support': {
     path: '/support/tickets/ticket-1',
@@ -69,6 +70,7 @@ const FORMS: Record<string, Form> = {
     send: 'Send',
     to: 'POST /support/tickets/ticket-1/messages',
     read: from('/support/tickets/ticket-1'),
+    looksThemUp: true,
   },
   'an appeal': {
     path: '/community/statements',
@@ -78,6 +80,7 @@ const FORMS: Record<string, Form> = {
     send: 'Send appeal',
     to: 'POST /support/tickets',
     read: allTickets,
+    looksThemUp: true,
   },
   'a report about a title': {
     path: `/report?ref=${SHOWCASE.getOne}`,
@@ -158,6 +161,7 @@ const FORMS: Record<string, Form> = {
     // Its preview says the same once more.
     read: async () =>
       (await listCommunityQuickReplies('REQUEST', { locale: 'en' })).macros.map(({ phrasings }) => phrasings),
+    looksThemUp: true,
   },
   'a report about a post': {
     path: '/community/p/robot-hands',
@@ -216,6 +220,7 @@ const FORMS: Record<string, Form> = {
     send: throughTo('Create collection'),
     to: 'POST /library/collections',
     read: from('/library/collections/mine'),
+    looksThemUp: true,
   },
   'the name of a collection': {
     path: `/library/collections/${edited}/edit`,

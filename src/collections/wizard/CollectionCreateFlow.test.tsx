@@ -58,6 +58,7 @@ test('the same steps, open twice, make one collection, which others hear of also
   fireEvent.changeText(screen.getByLabelText('Collection name'), 'Towers');
   for (const next of ['Next', 'Next', 'Review']) press(next);
   await trouble({ kind: 'lost', method: 'POST', path: '/library/collections', times: 1 });
+  await trouble({ kind: 'broken', method: 'GET', path: '/library/collections/mine', times: 1 });
   press('Create collection');
   expect(await screen.findByText('The answer got lost')).toBeOnTheScreen();
 
