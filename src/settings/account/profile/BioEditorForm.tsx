@@ -1,6 +1,7 @@
 import { useState, type RefObject } from 'react';
 import { StyleSheet, Text, View, type TextInput as PlatformTextInput } from 'react-native';
 
+import { fetchCommunityIdentity } from '../../../community/model/client/reads';
 import { updateCommunityBio } from '../../../community/model/client/writes';
 import { COMMUNITY_BIO_MAX_LENGTH } from '../../../community/model/records/limits';
 import {
@@ -12,6 +13,7 @@ import { contentGateRefusalOf } from '../../../community/model/rules/contentGate
 import { communityRetryAfterText } from '../../../community/retryAfter';
 import { CommunityTextButton } from '../../../community/screen/buttons';
 import { CommunityLengthCounter } from '../../../community/screen/limitLines';
+import { unlessArrived } from '../../../core/api/sendOnce';
 import { ApiError, errorMessage } from '../../../core/errors';
 import { logger } from '../../../core/logger';
 import { TextInput } from '../../../design/textInput';
@@ -51,7 +53,12 @@ export function BioEditorForm({
   const muted = [Type.caption, { color: colors.textMuted }];
 
   const store = async (text: string) => {
-    const bio = (await updateCommunityBio(text)).bio ?? '';
+    let bio = '';
+    const take = (answer: { bio?: string | null }) => void (bio = answer.bio ?? '');
+    await unlessArrived(updateCommunityBio(text).then(take), async () => {
+      take(await fetchCommunityIdentity());
+      return bio.trim() === text.trim();
+    });
     setSaved(bio);
     // From here, not from `onDone`: the page has to follow, also when its sheet was closed meanwhile.
     onSaved?.(bio);
@@ -78,7 +85,8 @@ export function BioEditorForm({
   };
   const removal = useWrite(t(locale, 'community.bio.label'), remove, { onFailed });
   const draft = letter.words.bio;
-  const [failure, setFailure] = useState(letter.error);
+  // What was stored although its answer was lost is no failure.
+  const [failure, setFailure] = useState(draft === initialBio ? null : letter.error);
   const lastingFailure = useLastingError(failure);
   const refusal = lastingFailure === null ? null : refusalOf(lastingFailure, locale);
   const isHeld = letter.busy || removal.busy || limit.isRateLimited;
