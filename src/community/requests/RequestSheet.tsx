@@ -63,8 +63,8 @@ const sendOnce = createSendOnce();
 const earlierRequest = ({
   body,
 }: CommunityRequestInput): Earlier<CommunityRequestReceipt & { id?: string }> => ({
-  async find(isNew, options) {
-    const { items } = await fetchOwnCommunityPosts({}, options);
+  async find(isNew) {
+    const { items } = await fetchOwnCommunityPosts();
     const sent = items.find((post) => post.flair === 'REQUEST' && post.body === body && isNew(post));
     return sent && { id: sent.id, postId: sent.id };
   },

@@ -1,11 +1,9 @@
 import { isAbortError } from '../errors';
 import { keptOfPerson } from '../session/sessionReset';
-import type { ApiRequestOptions } from './apiClient';
 import { attemptSettledBy } from './attemptKeys';
 import { backendTimeBefore } from './backendClock';
 
-/** Somebody has waited for the lost answer already. */
-const A_QUICK_LOOK = { timeoutMs: 5000 };
+const LOOK_MS = 5_000;
 
 type Arrived = { id?: string | null; createdAt?: string | null };
 
@@ -15,7 +13,7 @@ export type IsNew = (arrived: Arrived) => boolean;
 /** What an earlier try may have brought about, although its answer never came. */
 export type Earlier<T> = {
   /** Looks for what says the same and is new. */
-  find: (isNew: IsNew, options?: Pick<ApiRequestOptions, 'timeoutMs'>) => Promise<T | undefined>;
+  find: (isNew: IsNew) => Promise<T | undefined>;
   /** What is found counts like what is sent: tells other screens what `send` tells them. */
   tell: () => void;
 };
@@ -75,12 +73,25 @@ export async function findLost<T extends Pick<Arrived, 'id'>>(
   earlier: Earlier<T>,
 ): Promise<T> {
   const fail = () => Promise.reject(lost);
-  const find: typeof earlier.find = (isNew) => earlier.find(isNew, A_QUICK_LOOK);
+  const find: typeof earlier.find = (isNew) => soon(earlier.find(isNew));
   return isOpen(lost) ? sendOnce(what, fail, { ...earlier, find }).catch(fail) : fail();
 }
 
 /** Nobody knows whether it has arrived. */
 const isOpen = (error: unknown) => !isAbortError(error) && !attemptSettledBy(error);
+
+/** Somebody has waited for the lost answer already: what takes longer counts as not found. */
+async function soon<T>(look: Promise<T>): Promise<T | undefined> {
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const tooLate = new Promise<undefined>((resolve) => {
+    timer = setTimeout(() => resolve(undefined), LOOK_MS);
+  });
+  try {
+    return await Promise.race([look, tooLate]);
+  } finally {
+    clearTimeout(timer);
+  }
+}
 
 /** For what can be looked up: a write whose answer was lost is as good as answered if the backend has it. */
 export async function unlessArrived(
@@ -91,6 +102,6 @@ export async function unlessArrived(
     await write;
   } catch (error) {
     // Who can't look it up knows no more than before.
-    if (!isOpen(error) || !(await hasArrived().catch(() => false))) throw error;
+    if (!isOpen(error) || !(await soon(hasArrived()).catch(() => false))) throw error;
   }
 }

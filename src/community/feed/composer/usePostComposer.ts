@@ -26,8 +26,8 @@ const EMPTY_POST: TypedPost = { ...NO_TEXT, headline: '', spoiler: false };
 export type PostComposer = ReturnType<typeof usePostComposer>;
 
 const earlierPost = ({ flair, headline, body }: CommunityPostInput): Earlier<CommunityPost> => ({
-  async find(isNew, options) {
-    const { items } = await fetchOwnCommunityPosts({}, options);
+  async find(isNew) {
+    const { items } = await fetchOwnCommunityPosts();
     const isSame = (post: CommunityPost) =>
       post.flair === flair && post.body === body && (post.headline || null) === headline;
     return items.find((post) => isSame(post) && isNew(post));

@@ -57,8 +57,8 @@ async function deliver({ postId, ...reply }: SentReply & { idempotencyKey: strin
 }
 
 const earlierReply = ({ postId, body }: SentReply): Earlier<Answer> => ({
-  async find(isNew, options) {
-    const found = await findReply(postId, (reply) => isOwn(reply, body) && isNew(reply), options);
+  async find(isNew) {
+    const found = await findReply(postId, (reply) => isOwn(reply, body) && isNew(reply));
     return found && { ...found.thread, id: found.reply.id };
   },
   tell: () => ownPageChanged.tell('replies'),
