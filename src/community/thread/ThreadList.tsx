@@ -1,7 +1,6 @@
-import { useEffect, useRef } from 'react';
+import { useRef } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
-import { usePullRefresh } from '../../chrome/controls/pullToRefresh';
 import { useStore } from '../../core/state/store';
 import { useTheme } from '../../design/theme/ThemeProvider';
 import { FontFamily, Spacing, Type } from '../../design/theme/tokens';
@@ -38,13 +37,6 @@ export function ThreadList({
   const focus = useReplyHighlight(focusReplyId, useScrollToReply(focusReplyId, replies, list));
   useScrollToReply(written, replies, list);
 
-  const pull = usePullRefresh(pages.check);
-  const { settle } = pull;
-  const isRefreshing = reading === 'pull';
-  useEffect(() => {
-    if (!isRefreshing) settle();
-  }, [isRefreshing, settle]);
-
   return (
     <CatalogList
       divided
@@ -74,8 +66,8 @@ export function ThreadList({
           {t(locale, tools.viewer.mayReply ? 'community.thread.noReplies' : 'library.profile.repliesEmpty')}
         </Text>
       }
-      refreshing={pull.refreshing}
-      onRefresh={pull.onRefresh}
+      refreshing={reading === 'pull'}
+      onRefresh={pages.pull}
       onEndReached={pages.loadMore}
       loadingMore={reading === 'more'}
       exhausted={!hasMoreReplies(thread)}

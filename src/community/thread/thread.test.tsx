@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { Fragment } from 'react';
+import { RefreshControl } from 'react-native';
 
 import { backend } from '../../../backend/app';
 import { trouble } from '../../../tools/jest/control';
@@ -51,6 +52,15 @@ test('a guest reads, and is asked to sign in before a reply', async () => {
   await screen.findByText('Told you!');
   expect(screen.getByText('Replies · 3')).toBeVisible();
   expect(screen.getByText('Sign in to reply.')).toBeVisible();
+});
+
+test('a thread that is pulled down says so until it has been read', async () => {
+  render(thread({ status: 'unauthenticated' }), { wrapper: InApp });
+  await screen.findByText('Told you!');
+  const pulling = () => screen.UNSAFE_getByType(RefreshControl).props;
+  act(() => pulling().onRefresh());
+  expect(pulling().refreshing).toBe(true);
+  await waitFor(() => expect(pulling().refreshing).toBe(false));
 });
 
 test('a reply that nobody answered is sent again under its old key, and stands there once', async () => {

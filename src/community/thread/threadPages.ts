@@ -86,9 +86,8 @@ export function createThreadPages(postId: string, locale: LocaleCode, events: Th
     stop: pages.stop,
     loadMore: pages.loadMore,
     retryMore: pages.retryMore,
-    /** Reads the thread again and keeps what is shown. */
     check: pages.check,
-    /** Reads again and shows loading meanwhile. */
+    pull: pages.pull,
     retry: pages.retry,
     /** What was being read doesn't know the new reply yet, so it is dropped. */
     addReply(answer: CommunityThreadPage): void {
