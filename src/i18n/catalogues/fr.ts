@@ -1134,7 +1134,7 @@ export const fr: MessageCatalogue = {
       cancel: "Annuler l'importation",
       confirm: 'Ajouter à ma liste',
       drop: 'Laisser de côté',
-      expires: 'À terminer avant : {when}',
+      expires: 'Date limite : {when}',
       fileLabel: 'Fichier',
       intro:
         'Importez une liste depuis un autre service. Choisissez son fichier et vérifiez ce que nous avons trouvé.',

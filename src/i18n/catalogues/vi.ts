@@ -659,7 +659,7 @@ export const vi: MessageCatalogue = {
         alsoAs: 'Tên khác',
         credits: '{count} trên {appName}',
         creditsLabel: 'Vai trò',
-        diedAged: '{year} (ở tuổi {age})',
+        diedAged: '{year} (thọ {age} tuổi)',
         gender: 'Giới tính',
       },
       filmoTab: { acting: 'Diễn xuất', all: 'Tất cả', crew: 'Ê-kíp sản xuất' },
