@@ -78,11 +78,11 @@ export function RecordPage({
 
   const parentSeries = useParentSeriesRecord((isEpisode && data.parentSeries?.id) || null, locale);
   const art = isEpisode ? episodeHeroArt(data, parentSeries.series) : recordBackdrop(data);
-  const bandHeight = recordHeroArtHeight(width);
-  const [episodeHeroHeight, setEpisodeHeroHeight] = useState(bandHeight);
-  const artHeight = isEpisode ? episodeHeroHeight : bandHeight;
-  const scroll = useRecordScroll({ artEnd: artHeight - topInset, onScroll });
-  useHeaderOverArt(art !== null && !scroll.pastHero);
+  const scroll = useRecordScroll({
+    textTop: isEpisode ? RECORD_RHYTHM.episodeTitleTop : RECORD_RHYTHM.gutter,
+    onScroll,
+  });
+  useHeaderOverArt(art !== null && !scroll.isOverText);
   const isSurprise = useIsSurprisePick(card.id);
 
   const actions = posture.primaryActions({
@@ -123,7 +123,9 @@ export function RecordPage({
         style={styles.fill}
         contentContainerStyle={{ paddingTop: topInset, paddingBottom: RECORD_RHYTHM.section }}
       >
-        {!isEpisode && art && <RecordHeroArt image={art} height={bandHeight} topInset={topInset} />}
+        {!isEpisode && art && (
+          <RecordHeroArt image={art} height={recordHeroArtHeight(width)} topInset={topInset} />
+        )}
         {isEpisode && (
           <EpisodeBackdropHero
             locale={locale}
@@ -132,7 +134,6 @@ export function RecordPage({
             topInset={topInset}
             ownHeading={false}
             reserveArt={parentSeries.pending}
-            onHeight={setEpisodeHeroHeight}
           />
         )}
         <HeaderBlock

@@ -45,17 +45,17 @@ export function useHeaderOverArt(overArt: boolean): void {
 
 type ScrollEvent = NativeSyntheticEvent<NativeScrollEvent>;
 
-/** Follows the page: whether it has left its art behind, and whether its similar titles come near. */
+/** Follows the page: whether its text has reached the header, and whether its similar titles come near. */
 export function useRecordScroll({
-  artEnd,
+  textTop,
   onScroll,
 }: {
-  /** The offset at which the header has no art under it any more. */
-  artEnd: number;
+  /** How far below the header the first text begins: scrolled further, it would show through. */
+  textTop: number;
   onScroll?: (event: ScrollEvent) => void;
 }) {
   const at = useRef({ offset: 0, viewport: 0, similarTop: Infinity });
-  const [pastHero, setPastHero] = useState(false);
+  const [isOverText, setOverText] = useState(false);
   const [similarVisible, setSimilarVisible] = useState(false);
 
   const reveal = () => {
@@ -63,7 +63,7 @@ export function useRecordScroll({
     if (viewport > 0 && similarTop - offset <= viewport + REVEAL_AHEAD_PX) setSimilarVisible(true);
   };
   return {
-    pastHero,
+    isOverText,
     similarVisible,
     onScroll(event: ScrollEvent) {
       const offset = scrollOffsetY(event);
@@ -71,7 +71,7 @@ export function useRecordScroll({
       onScroll?.(event);
       at.current.offset = offset;
       reveal();
-      setPastHero(offset >= artEnd);
+      setOverText(offset >= textTop);
     },
     onLayout({ nativeEvent }: LayoutChangeEvent) {
       at.current.viewport = nativeEvent.layout.height;
