@@ -46,7 +46,7 @@ export function ProfilePostsPane({
     readFailureMessage: "could not read this member's posts",
   });
   useLoadMoreOnSignal(endReachedSignal, list);
-  useReloadOnSignal(refreshSignal, list.retry);
+  useReloadOnSignal(refreshSignal, list.reload);
   const Empty = isOwner ? OwnEmptyState : VisitorEmptyState;
 
   return (

@@ -131,7 +131,7 @@ export function useCursorList<T, Page extends CursorPage<T>>(
       }
     },
     moreError,
-    retry: useCallback(() => {
+    reload: useCallback(() => {
       patchStore(list.state, { held: null });
       list.retry();
     }, [list]),

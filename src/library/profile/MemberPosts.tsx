@@ -54,7 +54,7 @@ export function MemberPosts({
       locale={locale}
       loading={<CommunityFeedSkeleton rowGap={gap} />}
       errorMessage={list.errorText}
-      onRetry={list.retry}
+      onRetry={list.reload}
     >
       {isEmpty ? (
         empty
@@ -78,7 +78,7 @@ export function MemberPosts({
                     post,
                     isMine: card(post).isOwn === true,
                     viewerKnown,
-                    reload: list.retry,
+                    reload: list.reload,
                   })}
                   {...card(post)}
                 />

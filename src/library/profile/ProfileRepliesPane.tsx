@@ -44,7 +44,7 @@ export function ProfileRepliesPane({
     readFailureMessage: "could not read this member's replies",
   });
   useLoadMoreOnSignal(endReachedSignal, list);
-  useReloadOnSignal(refreshSignal, list.retry);
+  useReloadOnSignal(refreshSignal, list.reload);
   useOnEvent(replyChanged, (replyId, news) =>
     list.setItems((replies) =>
       replies.flatMap((reply) => (reply.id === replyId ? (news ? { ...reply, ...news } : []) : reply)),
@@ -62,7 +62,7 @@ export function ProfileRepliesPane({
       locale={locale}
       loading={<CommunityFeedSkeleton kind="reply" rows={3} />}
       errorMessage={list.errorText}
-      onRetry={list.retry}
+      onRetry={list.reload}
     >
       {list.items.length === 0 ? (
         <Empty locale={locale} kind="replies" testID="profile-replies-empty" />
