@@ -11,9 +11,6 @@ export const withErrorReporting: ConfigPlugin<{ address: string }> = (config, { 
   if (!address) return config;
   return withMainApplication(config, (mod) => {
     const { contents, language } = mod.modResults;
-    if (language !== 'kt' || !contents.includes(FIRST_LINE)) {
-      throw new Error('MainApplication has changed its form: error reporting finds no place to start');
-    }
     const start = `${FIRST_LINE}
     SentryAndroid.init(this) { options ->
       options.dsn = ${kotlinText(address)}
@@ -31,6 +28,10 @@ export const withErrorReporting: ConfigPlugin<{ address: string }> = (config, { 
         event
       }
     }`;
+    if (contents.includes(start)) return mod;
+    if (language !== 'kt' || !contents.includes(FIRST_LINE)) {
+      throw new Error('MainApplication has changed its form: error reporting finds no place to start');
+    }
     mod.modResults.contents = AndroidConfig.CodeMod.addImports(
       contents.replace(FIRST_LINE, () => start),
       [

@@ -13,11 +13,7 @@ const main = join(folder, 'android/app/src/main');
 const ADMOB_APP_ID = 'ca-app-pub-1234567890123456~1234567890';
 const read = (path: string) => readFileSync(join(main, path), 'utf8');
 
-beforeAll(() => {
-  for (const path of ['package.json', 'app.config.ts', 'plugins', 'assets', 'src']) {
-    cpSync(join(root, path), join(folder, path), { recursive: true });
-  }
-  symlinkSync(join(root, 'node_modules'), join(folder, 'node_modules'));
+function writeProject() {
   const { status, stdout, stderr } = spawnSync(
     process.execPath,
     [join(root, 'node_modules/expo/bin/cli'), 'prebuild', '--platform', 'android', '--no-install'],
@@ -40,9 +36,32 @@ beforeAll(() => {
     },
   );
   if (status !== 0) throw new Error(stdout + stderr);
+}
+
+beforeAll(() => {
+  for (const path of ['package.json', 'app.config.ts', 'plugins', 'assets', 'src']) {
+    cpSync(join(root, path), join(folder, path), { recursive: true });
+  }
+  symlinkSync(join(root, 'node_modules'), join(folder, 'node_modules'));
+  writeProject();
 });
 
 afterAll(() => rmSync(folder, { recursive: true }));
+
+test('written once more, the project is the same', () => {
+  // Not the build script: a package adds the same list of languages to it each time, which does no harm.
+  const paths = [
+    'app/src/main/AndroidManifest.xml',
+    'app/src/main/java/com/example/films/MainActivity.kt',
+    'app/src/main/java/com/example/films/MainApplication.kt',
+    'app/proguard-rules.pro',
+    'gradle.properties',
+  ];
+  const texts = () => paths.map((path) => readFileSync(join(folder, 'android', path), 'utf8'));
+  const before = texts();
+  writeProject();
+  expect(texts()).toEqual(before);
+});
 
 test('Android lets the app see the download managers, and the video app by its link', () => {
   const queries = /<queries>.*<\/queries>/s.exec(read('AndroidManifest.xml'))?.[0] ?? '';
