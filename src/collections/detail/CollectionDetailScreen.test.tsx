@@ -133,3 +133,14 @@ test('a title is suggested once, and a used up day stops until the sheet opens a
   search('the g');
   expect(await screen.findByRole('button', { name: /^The Gold Rush/ })).toBeEnabled();
 });
+
+test('a suggestion that fails after its sheet was closed is heard of', async () => {
+  await open(EVERYBODYS);
+  const path = `/library/collections/${EVERYBODYS}/suggestions`;
+  await trouble({ kind: 'broken', path, times: 1 });
+  press('Suggest a title');
+  fireEvent.changeText(screen.getByLabelText('Search for a title to suggest'), 'the g');
+  fireEvent.press(await screen.findByRole('button', { name: /^The General/ }));
+  press('Close');
+  await screen.findByText('Not sent: “The General”. Something broke');
+});

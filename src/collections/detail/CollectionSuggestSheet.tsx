@@ -69,7 +69,17 @@ export function CollectionSuggestSheet({
     return busy.has(ref) ? 'busy' : 'idle';
   };
 
-  const send = async (ref: CatalogRef) => {
+  /** The sheet has closed since, and may be open once more: there, nothing else tells of it. */
+  const tellLateFailure = (error: unknown, { title }: TitleHit) => {
+    if (isAbortError(error)) return;
+    if (error instanceof ApiError && error.errorCode === 'SUGGESTION_ALREADY_EXISTS') return;
+    logger.warn('CollectionSuggestSheet', 'suggestion failed', error);
+    const reason = libraryWriteMessage(error, locale);
+    toast.show(t(locale, 'common.notSent', { words: title, reason }), { tone: 'error' });
+  };
+
+  const send = async (hit: TitleHit) => {
+    const ref = hit.publicId;
     const opening = underWay.current;
     if (opening.has(ref) || limit !== null || stateOf(ref) !== 'idle') return;
     opening.add(ref);
@@ -85,7 +95,7 @@ export function CollectionSuggestSheet({
       markSent();
       toast.show(t(locale, 'library.collections.suggested'), { tone: 'success' });
     } catch (error) {
-      if (opening !== underWay.current) return;
+      if (opening !== underWay.current) return tellLateFailure(error, hit);
       const refusal = error instanceof ApiError ? error : null;
       const said = errorMessage(error, locale);
       if (isAbortError(error) || refusal?.isUnauthorized) return settle();
@@ -141,7 +151,7 @@ export function CollectionSuggestSheet({
               state={stateOf(hit.publicId)}
               isLimited={limit !== null}
               last={index === search.hits.length - 1}
-              onPress={() => void send(hit.publicId)}
+              onPress={() => void send(hit)}
             />
           ))
         )}
