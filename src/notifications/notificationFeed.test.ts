@@ -125,6 +125,14 @@ test('on return one page is read: what arrived stands on top, what went elsewher
   expect((await settled()).held?.rows).toHaveLength(5);
 });
 
+test('what was deleted elsewhere goes on return, also from the end of the only page', async () => {
+  const { feed, settled } = await openFeed();
+  await removeNotification(feed.store.get().held!.rows.at(-1)!.id);
+  feed.check();
+  const { data } = await fetchNotifications(0, 5);
+  expect((await settled()).held?.rows).toEqual(data.content);
+});
+
 test('why a notification couldn’t be deleted stays until it is gone', async () => {
   const { feed, settled } = await openFeed();
   const [row] = feed.store.get().held?.rows ?? [];
