@@ -11,3 +11,8 @@ export function textAfterSend(sent: string, { body, chips }: TypedText): TypedTe
   const rest = communityDraftAfterSend(sent, body);
   return rest === '' ? NO_TEXT : { body: rest, chips: chips.filter(({ rawText }) => rest.includes(rawText)) };
 }
+
+/** Whether somebody writes another text by now, where the sent one stood: it mustn't be closed under them. */
+export function isOtherText(sent: string, now: string): boolean {
+  return now !== '' && !now.startsWith(sent);
+}

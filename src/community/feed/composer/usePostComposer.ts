@@ -55,7 +55,7 @@ export function usePostComposer({
   handoff: CommunityMentionHandoff | null | undefined;
   /** Called while drawing, once the title stands in the text. */
   onHandoff: () => void;
-  onPosted: (post: CommunityPost) => void;
+  onPosted: (post: CommunityPost, isWritingAnother: boolean) => void;
   /** The session has ended; the post goes out when its author is back. */
   onSignInNeeded: () => void;
 }) {
