@@ -13,7 +13,9 @@ const underway = createStore<Readonly<Record<string, Underway<unknown[], unknown
 
 export function keepUnderway(place: string, sent: Underway<unknown[], unknown>): void {
   patchStore(underway, { [place]: sent });
-  const forget = () => patchStore(underway, { [place]: undefined });
+  const forget = () => {
+    if (underway.get()[place] === sent) patchStore(underway, { [place]: undefined });
+  };
   sent.answer.then(forget, forget);
 }
 
@@ -25,9 +27,11 @@ export function useUnderway<About extends unknown[], Answer>(
     onDone: (answer: Answer, ...about: About) => void;
     onFailed: (error: unknown, ...about: About) => void;
   },
+  /** Whether what was sent stands in this composer, too; left out, all of its place does. */
+  isShown: (...about: About) => boolean = () => true,
 ): boolean {
   const sent = useStore(underway)[place] as Underway<About, Answer> | undefined;
-  const others = isOwn ? undefined : sent;
+  const others = isOwn || !sent || !isShown(...sent.about) ? undefined : sent;
   const onDone = useEffectEvent(told.onDone);
   const onFailed = useEffectEvent(told.onFailed);
   useEffect(() => {
