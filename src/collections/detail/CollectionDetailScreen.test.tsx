@@ -134,13 +134,13 @@ test('a title is suggested once, and a used up day stops until the sheet opens a
   expect(await screen.findByRole('button', { name: /^The Gold Rush/ })).toBeEnabled();
 });
 
-test('a suggestion that fails after its sheet was closed is heard of', async () => {
+test('suggestions that fail after their sheet was closed are heard of', async () => {
   await open(EVERYBODYS);
-  const path = `/library/collections/${EVERYBODYS}/suggestions`;
-  await trouble({ kind: 'broken', path, times: 1 });
+  await trouble({ kind: 'broken', path: `/library/collections/${EVERYBODYS}/suggestions` });
   press('Suggest a title');
   fireEvent.changeText(screen.getByLabelText('Search for a title to suggest'), 'the g');
   fireEvent.press(await screen.findByRole('button', { name: /^The General/ }));
+  fireEvent.press(screen.getByRole('button', { name: /^The Gold Rush/ }));
   press('Close');
-  await screen.findByText('Not sent: “The General”. Something broke');
+  await screen.findByText('Not sent: “The General, The Gold Rush”. Something broke');
 });

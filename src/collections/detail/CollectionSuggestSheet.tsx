@@ -55,9 +55,12 @@ export function CollectionSuggestSheet({
   const [{ sent, busy, limit }, setOpening] = useState(FRESH);
   /** Known at once, where the state is only seen by the next drawing. A closed sheet starts a new one. */
   const underWay = useRef(new Set<CatalogRef>());
+  /** Titles of those that failed since the sheet closed: one toast takes the place of the last. */
+  const failedLate = useRef<string[]>([]);
 
   const close = () => {
     underWay.current = new Set();
+    failedLate.current = [];
     setOpening(FRESH);
     search.setQuery('');
     onClose();
@@ -74,8 +77,9 @@ export function CollectionSuggestSheet({
     if (isAbortError(error)) return;
     if (error instanceof ApiError && error.errorCode === 'SUGGESTION_ALREADY_EXISTS') return;
     logger.warn('CollectionSuggestSheet', 'suggestion failed', error);
-    const reason = libraryWriteMessage(error, locale);
-    toast.show(t(locale, 'common.notSent', { words: title, reason }), { tone: 'error' });
+    failedLate.current.push(title);
+    const told = { words: failedLate.current.join(', '), reason: libraryWriteMessage(error, locale) };
+    toast.show(t(locale, 'common.notSent', told), { tone: 'error' });
   };
 
   const send = async (hit: TitleHit) => {
