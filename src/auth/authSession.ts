@@ -79,7 +79,7 @@ export function createAuthSession(surroundings: Surroundings) {
 
   const context: Store<AuthContextValue> = createStore({
     ...START,
-    refreshUser: () => refreshUser(),
+    refreshUser,
     retryAuth,
     clearAuth,
     signOut,
@@ -163,7 +163,7 @@ export function createAuthSession(surroundings: Surroundings) {
         if (user) {
           probeAnswers.openSlot();
           lastReadAt = Date.now();
-          admit(user, { retryAttempt: 0 });
+          admit(user, { retryAttempt: 0, ...NO_ERROR });
           await probe(signal);
         } else {
           change({ user: null, status: 'unauthenticated' });
@@ -254,7 +254,7 @@ export function createAuthSession(surroundings: Surroundings) {
   function recheckAfterAbsence() {
     const age = Date.now() - lastReadAt;
     const due = age < 0 || age >= SESSION_RECHECK_AFTER_MS;
-    if (due && context.get().status === 'authenticated') void refreshUser();
+    if (due && context.get().status === 'authenticated') void refreshUser({ isSilent: true });
   }
 
   async function completeLogin(answer: LoginResponse) {

@@ -29,8 +29,8 @@ export type AuthContextValue = {
   isAuthModalOpen: boolean;
   blockedMessage: string | null;
 
-  /** Never rejects. */
-  refreshUser(): Promise<void>;
+  /** Never rejects. In silence, for what nobody asked for: it is tried again instead of telling of a lost connection. */
+  refreshUser(options?: { isSilent?: boolean }): Promise<void>;
   retryAuth(): void;
   /** Ends the session on this device only. */
   clearAuth(): Promise<void>;

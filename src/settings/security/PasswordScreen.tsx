@@ -49,7 +49,7 @@ export function PasswordScreen({ locale, topInset }: SettingsScreenProps) {
             changeAccountPassword(body, { locale }),
           )
         : setAccountPassword({ newPassword, confirmPassword }, { locale }));
-      void refreshUser();
+      void refreshUser({ isSilent: true });
     },
     {
       onDone() {

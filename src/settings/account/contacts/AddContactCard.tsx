@@ -47,7 +47,7 @@ export function AddContactCard({ locale, kind, onCancel, onAdded }: Props) {
     async (step: Step, about: string, channel: string | undefined): Promise<SentCode | null> => {
       if (step !== 'verify') return kind.request(about, locale, channel);
       await kind.verify(about, code.trim(), locale);
-      void refreshUser();
+      void refreshUser({ isSilent: true });
       return null;
     },
     {

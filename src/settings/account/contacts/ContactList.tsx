@@ -46,7 +46,7 @@ export function ContactList({
       if (action === 'label') return kind.updateLabel(id, label, locale);
       if (action === 'verify') return kind.resend?.(id, locale);
       const answer = await (action === 'primary' ? kind.setPrimary(id, locale) : kind.remove(id, locale));
-      void refreshUser();
+      void refreshUser({ isSilent: true });
       return answer;
     },
     {

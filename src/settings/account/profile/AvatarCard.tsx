@@ -52,7 +52,7 @@ export function AvatarCard({
       const problem = avatarFileProblem(image);
       if (problem) return { problem };
       const answer = await uploadAvatar(imageUploadPart(asWritten(image), 'avatar'), { locale });
-      void refreshUser();
+      void refreshUser({ isSilent: true });
       return { said: text(fields(answer)?.message) ?? '' };
     },
     {
@@ -76,7 +76,7 @@ export function AvatarCard({
     t(locale, 'settings.profile.avatar.remove'),
     async () => {
       const answer = await deleteAvatar({ locale });
-      void refreshUser();
+      void refreshUser({ isSilent: true });
       return answer;
     },
     {

@@ -50,7 +50,7 @@ export function NamesCard({
     async send(written) {
       const [displayName, firstName, lastName] = NAMES.map((name) => written[name].trim());
       const answer = fields(await updateProfile({ displayName, firstName, lastName }, { locale }));
-      void refreshUser();
+      void refreshUser({ isSilent: true });
       const profile = accountProfile(needed(fields(answer?.profile)));
       onSaved(profile);
       toast.show(line('saved'), { tone: 'success' });

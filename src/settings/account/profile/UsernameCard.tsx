@@ -69,7 +69,7 @@ function UsernameEditor({
     label,
     async (name: string) => {
       await (username ? changeUsername : setUsername)(name, { locale });
-      void refreshUser();
+      void refreshUser({ isSilent: true });
     },
     {
       onDone() {

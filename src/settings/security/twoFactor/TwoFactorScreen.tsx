@@ -100,7 +100,7 @@ export function TwoFactorScreen({ locale, topInset }: SettingsScreenProps) {
   const verify = (code: string) =>
     step.run(async () => {
       const answer = await verifyTwoFactorSetup(code, { locale, isForOwner: true });
-      void refreshUser();
+      void refreshUser({ isSilent: true });
       return keep(
         answer,
         'settings.twoFactor.backupCodesSetup.title',
@@ -110,7 +110,7 @@ export function TwoFactorScreen({ locale, topInset }: SettingsScreenProps) {
   const turnOff = (password: string, code: string) =>
     step.run(async () => {
       await disableTwoFactor(password, code || null, { locale });
-      void refreshUser();
+      void refreshUser({ isSilent: true });
       return STATUS;
     }, 'disable');
   const regenerate = (code: string) =>
