@@ -25,7 +25,7 @@ export async function updateUserPreferences(
       'the preferences patch is empty after filtering — every field was read-only, had a dedicated endpoint, or is not writable',
     );
   }
-  return readPreferences(await apiPatch(USER_PREFERENCES_PATH, patch, options));
+  return readPreferences(await apiPatch(USER_PREFERENCES_PATH, patch, { ...options, mustBeWhole: true }));
 }
 
 export function updateUserLanguage(language: LocaleCode, options?: ApiRequestOptions): Promise<unknown> {

@@ -12,7 +12,7 @@ export function updateProfile(
   body: { firstName?: string | null; lastName?: string | null; displayName?: string | null },
   options?: ApiRequestOptions,
 ): Promise<unknown> {
-  return apiPatch('/user/profile', body, options);
+  return apiPatch('/user/profile', body, { ...options, mustBeWhole: true });
 }
 
 export function getAvatar(options?: ApiRequestOptions): Promise<unknown> {

@@ -23,7 +23,7 @@ export function initiateTwoFactorSetup(options?: ApiRequestOptions): Promise<unk
 }
 
 export function verifyTwoFactorSetup(code: string, options?: ApiRequestOptions): Promise<unknown> {
-  return apiPost('/auth/2fa/verify-setup', { code }, options);
+  return apiPost('/auth/2fa/verify-setup', { code }, { ...options, mustBeWhole: true });
 }
 
 export function disableTwoFactor(
@@ -35,7 +35,7 @@ export function disableTwoFactor(
 }
 
 export function regenerateBackupCodes(code: string, options?: ApiRequestOptions): Promise<unknown> {
-  return apiPost('/auth/2fa/backup-codes/regenerate', { code }, options);
+  return apiPost('/auth/2fa/backup-codes/regenerate', { code }, { ...options, mustBeWhole: true });
 }
 
 export function listTrustedDevices(options?: ApiRequestOptions): Promise<unknown> {

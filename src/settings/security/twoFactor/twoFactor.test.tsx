@@ -67,3 +67,13 @@ test('codes that come after their owner has signed out wait for them, and for no
   render(<TwoFactorScreen locale="en" topInset={0} />, { wrapper: asMember(owner) });
   for (const code of securityOf(owner).backupCodes) expect(screen.getByText(code)).toBeVisible();
 });
+
+test('codes whose answer broke off don’t pass for none', async () => {
+  render(<TwoFactorScreen locale="en" topInset={0} />, { wrapper: asMember(await signIn()) });
+  await press('Turn on');
+  fireEvent.changeText(await screen.findByTestId('two-factor-code'), (await lastMessage()).code);
+  await trouble({ kind: 'malformed', path: '/auth/2fa/verify-setup' });
+  await press('Turn on');
+  await screen.findByText(/^Couldn't connect/);
+  expect(screen.queryByText('Save your backup codes')).toBeNull();
+});
