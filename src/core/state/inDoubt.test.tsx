@@ -6,7 +6,7 @@ import { usePagedList } from '../../lists/paged/pagedList';
 import { apiDelete, apiGet, apiPatch, apiPost } from '../api/apiClient';
 import { setDeviceOffline } from '../api/deviceOffline';
 import { ApiError } from '../errors';
-import { doubtWhatIsShown, shownInDoubt } from './inDoubt';
+import { doubtWhatIsShown, shownInDoubt, stayInDoubt } from './inDoubt';
 import { useRead } from './useRead';
 
 const change = () => apiPatch('/user/profile', { displayName: 'Robin' });
@@ -69,6 +69,19 @@ test('a write without an answer has everything read again, in silence and once t
   act(() => setDeviceOffline(true));
   act(() => setDeviceOffline(false));
   await waitFor(() => expect(shown()).toEqual(['new', 'new']));
+});
+
+test('each outage is made up for, however many there were before', () => {
+  jest.useFakeTimers();
+  const hear = jest.fn();
+  const stop = shownInDoubt.listen(hear);
+  for (let outage = 1; outage <= 6; outage += 1) {
+    stayInDoubt();
+    jest.advanceTimersByTime(600_000);
+    expect(hear).toHaveBeenCalledTimes(outage);
+  }
+  stop();
+  jest.useRealTimers();
 });
 
 test('what isn’t there is still not there when it can’t be asked for again', async () => {

@@ -6,8 +6,12 @@ import { createEvent, useOnEvent, whileHeard } from './event';
 /** After a read again that failed. Whoever has seen that many failures pulls, or presses "Try again". */
 const PAUSES_MS = [3_000, 10_000, 30_000, 60_000];
 
+/** More than lies between two failures of one outage: what fails later begins to be made up for anew. */
+const OUTAGE_MS = 180_000;
+
 let isOwed = false;
 let failures = 0;
+let failedAt = 0;
 let next: ReturnType<typeof setTimeout> | undefined;
 
 const told = createEvent();
@@ -48,6 +52,8 @@ export function doubtWhatIsShown(): void {
 /** For a silent read that failed: it is made up for, at the latest when the connection is back. */
 export function stayInDoubt(): void {
   isOwed = true;
+  if (Date.now() - failedAt > OUTAGE_MS) failures = 0;
+  failedAt = Date.now();
   const pause = PAUSES_MS[failures];
   // Many reads fail at once, and count as one.
   if (next !== undefined || pause === undefined) return;
