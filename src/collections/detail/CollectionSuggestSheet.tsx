@@ -87,6 +87,7 @@ export function CollectionSuggestSheet({
     const opening = underWay.current;
     if (opening.has(ref) || limit !== null || stateOf(ref) !== 'idle') return;
     opening.add(ref);
+    failedLate.current = failedLate.current.filter((title) => title !== hit.title);
     setOpening((now) => ({ ...now, busy: new Set(now.busy).add(ref) }));
     const settle = (change: (now: Opening) => Partial<Opening> = () => ({})) => {
       opening.delete(ref);
