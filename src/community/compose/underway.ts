@@ -9,13 +9,14 @@ import { createStore, patchStore, useStore } from '../../core/state/store';
 
 type Underway<About extends unknown[], Answer> = { answer: Promise<Answer>; about: About };
 
-const underway = createStore<Readonly<Record<string, Underway<unknown[], unknown> | undefined>>>({});
+type Sent = Underway<unknown[], unknown>;
 
-export function keepUnderway(place: string, sent: Underway<unknown[], unknown>): void {
-  patchStore(underway, { [place]: sent });
-  const forget = () => {
-    if (underway.get()[place] === sent) patchStore(underway, { [place]: undefined });
-  };
+const underway = createStore<Readonly<Record<string, readonly Sent[]>>>({});
+
+export function keepUnderway(place: string, sent: Sent): void {
+  const all = () => underway.get()[place] ?? [];
+  patchStore(underway, { [place]: [...all(), sent] });
+  const forget = () => patchStore(underway, { [place]: all().filter((other) => other !== sent) });
   sent.answer.then(forget, forget);
 }
 
@@ -30,8 +31,8 @@ export function useUnderway<About extends unknown[], Answer>(
   /** Whether what was sent stands in this composer, too; left out, all of its place does. */
   isShown: (...about: About) => boolean = () => true,
 ): boolean {
-  const sent = useStore(underway)[place] as Underway<About, Answer> | undefined;
-  const others = isOwn || !sent || !isShown(...sent.about) ? undefined : sent;
+  const all = useStore(underway)[place] as readonly Underway<About, Answer>[] | undefined;
+  const others = isOwn ? undefined : all?.find(({ about }) => isShown(...about));
   const onDone = useEffectEvent(told.onDone);
   const onFailed = useEffectEvent(told.onFailed);
   useEffect(() => {

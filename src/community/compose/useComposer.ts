@@ -119,7 +119,8 @@ export function useComposer<
   const onDone = (answer: Answer, sent: Typed, _message: Message) => {
     setFailure(null);
     setTyped((now) => afterSend(sent, now));
-    onSent(answer, isOtherText(sent.body, typed.body));
+    const hasNewHeadline = Boolean(typed.headline) && typed.headline !== sent.headline;
+    onSent(answer, hasNewHeadline || isOtherText(sent.body, typed.body));
   };
   const lost = useLookAgain(async (error, sent: Typed, message: Message) => {
     onDone(arrive(await find(error, message), sent, message), sent, message);
