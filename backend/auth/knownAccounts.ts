@@ -1,3 +1,5 @@
+import { FREQUENT_WRITER } from '../data/supportRequests';
+
 export type SecondFactor = 'totp' | 'backup_code';
 
 /** What makes an account other than those of ordinary members. */
@@ -38,6 +40,7 @@ export const ACCOUNTS: Readonly<Record<string, Account>> = {
     member: { username: 'just-renamed', renamedAt: Date.now() },
   },
   'collector@lumora.example': { about: 'Saved 140 titles' },
+  [FREQUENT_WRITER]: { about: 'Often writes to the support desk' },
   'two-factor@lumora.example': {
     about: 'Second factor, and two trusted devices',
     secondFactors: ['totp', 'backup_code'],
