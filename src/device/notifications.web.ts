@@ -73,10 +73,9 @@ export const platformNotifications: PlatformNotifications = {
   },
   setNotificationChannelAsync: async () => null,
   addPushTokenListener(listener) {
-    const stop = phone.on('newPushToken', () => {
-      phone.set({ pushTokenNumber: phone.get().pushTokenNumber + 1 });
-      listener({ data: `phone-token-${phone.get().pushTokenNumber}` });
-    });
+    const stop = phone.on('newPushToken', () =>
+      listener({ data: `phone-token-${phone.get().pushTokenNumber}` }),
+    );
     return { remove: stop };
   },
   addNotificationResponseReceivedListener(listener) {

@@ -121,6 +121,8 @@ declare global {
 }
 
 window.phone = phone;
+// Before the app hears of it, and also where it doesn't listen.
+phone.on('newPushToken', () => phone.set({ pushTokenNumber: phone.get().pushTokenNumber + 1 }));
 
 export function isOnPhone(packageName: string): boolean {
   const { hasStore, installedApps } = phone.get();
