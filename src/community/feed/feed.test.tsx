@@ -85,17 +85,26 @@ test('a post that fails after its sheet was closed says so over the feed', async
   await screen.findByText(/Something broke/);
 });
 
-test('a headline that is written for the next post stays when the last one has arrived', async () => {
-  render(<Feed />, { wrapper: asMember(await signIn('regular@lumora.example')) });
-  fireEvent.press(await screen.findByLabelText('Write a post'));
-  fireEvent.changeText(screen.getByLabelText('Headline'), 'The long cut');
-  fireEvent.changeText(screen.getByLabelText('Your post'), 'Who has seen it?');
-  await trouble({ kind: 'slow', delayMs: 300, path: '/community/posts', times: 1 });
-  fireEvent.press(screen.getByTestId('community-composer-submit'));
-  fireEvent.changeText(screen.getByLabelText('Headline'), 'The short cut');
-  await waitFor(() => expect(screen.getByLabelText('Your post').props.value).toBe(''));
-  expect(screen.getByLabelText('Headline').props.value).toBe('The short cut');
-});
+test.each(['', ', in a feed that was left meanwhile'])(
+  'a headline that is written for the next post stays when the last one has arrived%s',
+  async (place) => {
+    const wrapper = asMember(await signIn('regular@lumora.example'));
+    render(<Feed />, { wrapper });
+    fireEvent.press(await screen.findByLabelText('Write a post'));
+    fireEvent.changeText(screen.getByLabelText('Headline'), 'The long cut');
+    fireEvent.changeText(screen.getByLabelText('Your post'), 'Who has seen it?');
+    await trouble({ kind: 'slow', delayMs: 800, path: '/community/posts', times: 1 });
+    fireEvent.press(screen.getByTestId('community-composer-submit'));
+    if (place) {
+      screen.unmount();
+      render(<Feed />, { wrapper });
+      fireEvent.press(await screen.findByLabelText('Write a post'));
+    }
+    fireEvent.changeText(screen.getByLabelText('Headline'), 'The short cut');
+    await waitFor(() => expect(screen.getByLabelText('Your post').props.value).toBe(''), { timeout: 3000 });
+    expect(screen.getByLabelText('Headline').props.value).toBe('The short cut');
+  },
+);
 
 test('a like given in a thread stands in the feed, too', async () => {
   render(<Feed />, { wrapper: asMember(await signIn()) });
