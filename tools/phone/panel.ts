@@ -59,7 +59,7 @@ const storeUpdate = choice(
   },
   (kind) => {
     const priority = updatePriorities[kind];
-    // Each time a newer one: the app remembers a day long which one somebody put off.
+    // Each time a newer one: the app remembers for a day which one was put off.
     const versionCode = Math.round(Date.now() / 1000);
     phone()?.set({ storeUpdate: priority === null ? null : { versionCode, priority, stalenessDays: 1 } });
     frame.restart();

@@ -32,5 +32,5 @@ export const trouble = { kinds, current, make, reset: () => control('POST', '/re
 
 void make(current());
 addEventListener('visibilitychange', () => {
-  if (!document.hidden && lastMade.get('backend') !== current()) void make(current());
+  if (!document.hidden && (lastMade.get('backend') ?? 'none') !== current()) void make(current());
 });
