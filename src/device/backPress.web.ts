@@ -1,6 +1,7 @@
 import { pressBackOnDialog } from './phone/dialog';
 import './phone/doublePress';
 import { phone } from './phone/phone';
+import './phone/rowDrag';
 
 const listeners: (() => boolean)[] = [];
 const offer = () => [...listeners].reverse().some((listener) => listener());
