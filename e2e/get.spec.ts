@@ -31,6 +31,20 @@ test('a film goes from its page to the download manager, and back leads the same
   await expect(page).toHaveURL(new RegExp(`/en/movie/${film}`));
 });
 
+test("the browser's back button leaves the download manager, and the page below stays", async ({ page }) => {
+  await page.goto(`/en/movie/${film}`);
+  await page.getByRole('button', { name: 'Download' }).click();
+  await page.getByRole('button', { name: 'Agree & continue' }).click();
+  await page.getByRole('button', { name: 'Send to ADM' }).click();
+  await expect(page.getByTestId('phone-app')).toBeVisible();
+
+  await page.evaluate(() => history.back());
+  await expect(page.getByTestId('phone-app')).toBeHidden();
+  await expect(page).toHaveURL(new RegExp(`/en/get/${film}$`));
+  await page.evaluate(() => history.back());
+  await expect(page).toHaveURL(new RegExp(`/en/movie/${film}`));
+});
+
 test("once the day's downloads are used up, an ad leads to the next film", async ({ page }) => {
   await setPhone(page, { adSupply: 'ads' });
   for (const kind of ['app_open', 'interstitial']) {
