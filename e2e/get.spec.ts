@@ -35,11 +35,14 @@ test("the browser's back button leaves the download manager, and the page below 
   await page.goto(`/en/movie/${film}`);
   await page.getByRole('button', { name: 'Download' }).click();
   await page.getByRole('button', { name: 'Agree & continue' }).click();
-  await page.getByRole('button', { name: 'Send to ADM' }).click();
+  const send = page.getByRole('button', { name: 'Send to ADM' });
+  await send.click();
   await expect(page.getByTestId('phone-app')).toBeVisible();
 
+  const below = await send.elementHandle();
   await page.evaluate(() => history.back());
   await expect(page.getByTestId('phone-app')).toBeHidden();
+  expect(await below?.evaluate((button) => button.isConnected)).toBe(true);
   await expect(page).toHaveURL(new RegExp(`/en/get/${film}$`));
   await page.evaluate(() => history.back());
   await expect(page).toHaveURL(new RegExp(`/en/movie/${film}`));

@@ -1,3 +1,4 @@
+import './phone/browserBack';
 import { pressBackOnDialog } from './phone/dialog';
 import './phone/doublePress';
 import { phone } from './phone/phone';

@@ -1,15 +1,18 @@
-/** The fields that somebody could type into now: a page behind the one in front may have some, too. */
-export function fieldsInSight(page: Document): HTMLInputElement[] {
-  const fields = page.querySelectorAll<HTMLInputElement>('input:not([type=checkbox], [type=file])');
-  return Array.from(fields).filter((field) => {
-    const { left, top, width, height } = field.getBoundingClientRect();
-    const seen = page.elementFromPoint(left + width / 2, top + height / 2);
-    return seen !== null && (field.contains(seen) || seen.contains(field));
-  });
+/** What somebody types now goes there. A page behind the one in front may have a field, too. */
+export function fieldInFront(page: Document): HTMLInputElement | undefined {
+  const all = page.querySelectorAll<HTMLInputElement>('input:not([type=checkbox], [type=file])');
+  const fields = Array.from(all).filter(isInSight);
+  return (
+    fields.find((each) => each === page.activeElement) ??
+    fields.find((each) => each.matches('[autocomplete=one-time-code]')) ??
+    fields[0]
+  );
 }
 
-export function takesCode({ autocomplete }: HTMLInputElement): boolean {
-  return autocomplete === 'one-time-code';
+function isInSight(field: HTMLInputElement): boolean {
+  const { left, top, width, height } = field.getBoundingClientRect();
+  const seen = field.ownerDocument.elementFromPoint(left + width / 2, top + height / 2);
+  return seen !== null && (field.contains(seen) || seen.contains(field));
 }
 
 /** As the phone's keyboard does with a code that has just come in. */
