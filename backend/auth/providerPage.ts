@@ -40,6 +40,9 @@ export const providerPage = new Hono().get('/auth/oauth2/authorize/:provider', (
         <meta name="viewport" content="width=device-width" />
         <title>Sign in with ${provider}</title>
         <style>
+          html {
+            scrollbar-width: none;
+          }
           body {
             font: 16px/24px system-ui;
             margin: 24px;
