@@ -70,6 +70,20 @@ test('a title that is put into a collection names it on its page at once', async
   await expect(page.getByRole('link', { name: /Nothing yet/ })).toBeVisible();
 });
 
+test('a keyboard that opens below a form leaves the field to whoever writes in it', async ({
+  page,
+  origin,
+}) => {
+  await signIn(page, origin, COLLECTOR);
+  await page.goto(`/en/movie/${SHOWCASE.filmWithoutFile}`);
+  await page.getByRole('button', { name: 'More actions' }).first().click();
+  await page.getByRole('menuitem', { name: 'Add to a collection' }).click();
+  await page.getByRole('textbox', { name: 'Filter collections' }).click();
+  await page.setViewportSize({ width: 412, height: 400 });
+  await page.keyboard.type('Nothing');
+  await expect(page.getByRole('checkbox')).toHaveCount(1);
+});
+
 /** What was asked of the backend about saving a collection. */
 function savesOn(page: Page): string[] {
   const saves: string[] = [];

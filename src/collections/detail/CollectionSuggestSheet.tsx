@@ -18,6 +18,7 @@ import { SearchField } from '../../forms/SearchField';
 import { TitleHitRow } from '../picker/TitleHitRow';
 import { titleHitMeta, useTitleSearch, type TitleHit } from '../picker/titleSearch';
 import { useSheetToast } from '../sheetToast';
+import { useIsLowWindow } from '../steps/lowWindow';
 
 const SEARCH_MAX = 100;
 
@@ -118,6 +119,7 @@ export function CollectionSuggestSheet({
     }
   };
 
+  const isLow = useIsLowWindow();
   const hint = hintFor(locale, search);
   return (
     <AppSheet
@@ -132,34 +134,40 @@ export function CollectionSuggestSheet({
       contentStyle={styles.sheet}
       testID="collection-suggest"
     >
-      <SearchField
-        ref={field}
-        label={t(locale, 'library.collections.suggestPlaceholder')}
-        value={search.query}
-        onChangeText={search.setQuery}
-        maxLength={SEARCH_MAX}
-      />
-      {limit !== null && (
-        <Text accessibilityLiveRegion="polite" style={[Type.small, { color: colors.danger }]}>
-          {limit}
-        </Text>
-      )}
-      <ScrollView keyboardShouldPersistTaps="handled" style={styles.results}>
-        {hint !== null ? (
-          <Text style={[Type.small, { color: colors.textSecondary }]}>{hint}</Text>
-        ) : (
-          search.hits.map((hit, index) => (
-            <SuggestRow
-              key={hit.publicId}
-              locale={locale}
-              hit={hit}
-              state={stateOf(hit.publicId)}
-              isLimited={limit !== null}
-              last={index === search.hits.length - 1}
-              onPress={() => void send(hit)}
-            />
-          ))
+      <ScrollView
+        keyboardShouldPersistTaps="handled"
+        style={styles.results}
+        contentContainerStyle={[styles.content, !isLow && styles.results]}
+      >
+        <SearchField
+          ref={field}
+          label={t(locale, 'library.collections.suggestPlaceholder')}
+          value={search.query}
+          onChangeText={search.setQuery}
+          maxLength={SEARCH_MAX}
+        />
+        {limit !== null && (
+          <Text accessibilityLiveRegion="polite" style={[Type.small, { color: colors.danger }]}>
+            {limit}
+          </Text>
         )}
+        <ScrollView nestedScrollEnabled keyboardShouldPersistTaps="handled" style={!isLow && styles.results}>
+          {hint !== null ? (
+            <Text style={[Type.small, { color: colors.textSecondary }]}>{hint}</Text>
+          ) : (
+            search.hits.map((hit, index) => (
+              <SuggestRow
+                key={hit.publicId}
+                locale={locale}
+                hit={hit}
+                state={stateOf(hit.publicId)}
+                isLimited={limit !== null}
+                last={index === search.hits.length - 1}
+                onPress={() => void send(hit)}
+              />
+            ))
+          )}
+        </ScrollView>
       </ScrollView>
       {toast.layer}
     </AppSheet>
@@ -239,6 +247,7 @@ function without(refs: ReadonlySet<CatalogRef>, gone: CatalogRef): ReadonlySet<C
 }
 
 const styles = StyleSheet.create({
+  content: { gap: Spacing.three },
   sheet: { paddingHorizontal: Spacing.three },
   results: { flex: 1 },
   end: { flexDirection: 'row', alignItems: 'center', gap: Spacing.one, maxWidth: '45%' },
