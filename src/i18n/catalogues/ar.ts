@@ -3594,7 +3594,7 @@ export const ar: MessageCatalogue = {
         confirmPlaceholder: 'أدخل كلمة المرور الجديدة مرة أخرى',
         currentLabel: 'كلمة المرور الحالية',
         currentPlaceholder: 'أدخل كلمة المرور الحالية',
-        description: 'اختر كلمة مرور جديدة لا تستخدمها في أي مكان آخر.',
+        description: 'اختر كلمة مرور جديدة لا تستخدمها في أي مكان آخر. سنسجّل خروجك من أجهزتك الأخرى.',
         errors: {
           currentRequired: 'أدخل كلمة المرور الحالية.',
           mismatch: 'كلمتا المرور غير متطابقتين.',

@@ -3594,7 +3594,7 @@ export const de: MessageCatalogue = {
         confirmPlaceholder: 'Gib dein neues Passwort noch einmal ein',
         currentLabel: 'Aktuelles Passwort',
         currentPlaceholder: 'Gib dein aktuelles Passwort ein',
-        description: 'Verwende ein neues Passwort, das du sonst nirgends benutzt.',
+        description: 'Verwende ein neues Passwort, das du sonst nirgends benutzt. Auf deinen anderen Geräten wirst du abgemeldet.',
         errors: {
           currentRequired: 'Gib dein aktuelles Passwort ein.',
           mismatch: 'Die beiden Passwörter sind verschieden.',

@@ -3594,7 +3594,7 @@ export const en = {
         confirmPlaceholder: 'Confirm your new password',
         currentLabel: 'Current Password',
         currentPlaceholder: 'Enter your current password',
-        description: "Pick a new password that you don't use anywhere else.",
+        description: "Pick a new password that you don't use anywhere else. You'll be signed out on your other devices.",
         errors: {
           currentRequired: 'Enter your current password.',
           mismatch: "The two passwords don't match.",

@@ -3595,7 +3595,7 @@ export const es: MessageCatalogue = {
         confirmPlaceholder: 'Escríbela otra vez',
         currentLabel: 'Contraseña actual',
         currentPlaceholder: 'Escribe tu contraseña actual',
-        description: 'Elige una contraseña nueva que no uses en ningún otro lugar.',
+        description: 'Elige una contraseña nueva que no uses en ningún otro lugar. Se cerrará tu sesión en los demás dispositivos.',
         errors: {
           currentRequired: 'Escribe tu contraseña actual.',
           mismatch: 'Las dos contraseñas no coinciden.',

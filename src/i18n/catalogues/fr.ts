@@ -3310,7 +3310,7 @@ export const fr: MessageCatalogue = {
         confirmPlaceholder: 'Saisissez à nouveau votre nouveau mot de passe',
         currentLabel: 'Mot de passe actuel',
         currentPlaceholder: 'Saisissez votre mot de passe actuel',
-        description: "Choisissez un nouveau mot de passe que vous n'utilisez nulle part ailleurs.",
+        description: "Choisissez un nouveau mot de passe que vous n'utilisez nulle part ailleurs. Vous serez déconnecté de vos autres appareils.",
         errors: {
           currentRequired: 'Saisissez votre mot de passe actuel.',
           mismatch: 'Les deux mots de passe sont différents.',

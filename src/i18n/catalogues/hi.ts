@@ -3126,7 +3126,7 @@ export const hi: MessageCatalogue = {
         confirmPlaceholder: 'अपना नया पासवर्ड फिर से डालें',
         currentLabel: 'मौजूदा पासवर्ड',
         currentPlaceholder: 'अपना मौजूदा पासवर्ड डालें',
-        description: 'ऐसा नया पासवर्ड चुनें जो आप कहीं और इस्तेमाल नहीं करते।',
+        description: 'ऐसा नया पासवर्ड चुनें जो आप कहीं और इस्तेमाल नहीं करते। आपको आपके दूसरे डिवाइस से साइन आउट कर दिया जाएगा।',
         errors: {
           currentRequired: 'अपना मौजूदा पासवर्ड डालें।',
           mismatch: 'दोनों पासवर्ड मेल नहीं खाते।',

@@ -3225,7 +3225,7 @@ export const it: MessageCatalogue = {
         confirmPlaceholder: 'Inserisci di nuovo la nuova password',
         currentLabel: 'Password attuale',
         currentPlaceholder: 'Inserisci la password attuale',
-        description: "Scegli una nuova password che non usi da nessun'altra parte.",
+        description: "Scegli una nuova password che non usi da nessun'altra parte. Verrai disconnesso dagli altri dispositivi.",
         errors: {
           currentRequired: 'Inserisci la password attuale.',
           mismatch: 'Le due password sono diverse.',

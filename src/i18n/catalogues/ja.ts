@@ -3183,7 +3183,7 @@ export const ja: MessageCatalogue = {
         confirmPlaceholder: '新しいパスワードをもう一度入力',
         currentLabel: '現在のパスワード',
         currentPlaceholder: '現在のパスワードを入力',
-        description: 'ほかで使っていない新しいパスワードにしてください。',
+        description: 'ほかで使っていない新しいパスワードにしてください。変更すると、ほかのデバイスからサインアウトします。',
         errors: {
           currentRequired: '現在のパスワードを入力してください。',
           mismatch: '2つのパスワードが一致しません。',

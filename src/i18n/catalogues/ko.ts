@@ -3153,7 +3153,7 @@ export const ko: MessageCatalogue = {
         confirmPlaceholder: '새 비밀번호를 한 번 더 입력하세요',
         currentLabel: '현재 비밀번호',
         currentPlaceholder: '현재 비밀번호를 입력하세요',
-        description: '다른 곳에서 쓰지 않는 새 비밀번호로 정하세요.',
+        description: '다른 곳에서 쓰지 않는 새 비밀번호로 정하세요. 다른 기기에서는 로그아웃됩니다.',
         errors: {
           currentRequired: '현재 비밀번호를 입력하세요.',
           mismatch: '두 비밀번호가 다릅니다.',

@@ -3224,7 +3224,7 @@ export const ptPT: MessageCatalogue = {
         confirmPlaceholder: 'Introduza de novo a nova palavra-passe',
         currentLabel: 'Palavra-passe atual',
         currentPlaceholder: 'Introduza a palavra-passe atual',
-        description: 'Escolha uma nova palavra-passe que não use em mais lado nenhum.',
+        description: 'Escolha uma nova palavra-passe que não use em mais lado nenhum. A sessão será terminada nos seus outros dispositivos.',
         errors: {
           currentRequired: 'Introduza a palavra-passe atual.',
           mismatch: 'As duas palavras-passe são diferentes.',

@@ -3225,7 +3225,7 @@ export const pt: MessageCatalogue = {
         confirmPlaceholder: 'Digite a nova senha outra vez',
         currentLabel: 'Senha atual',
         currentPlaceholder: 'Digite sua senha atual',
-        description: 'Escolha uma nova senha que você não use em nenhum outro lugar.',
+        description: 'Escolha uma nova senha que você não use em nenhum outro lugar. Você será desconectado dos seus outros dispositivos.',
         errors: {
           currentRequired: 'Digite sua senha atual.',
           mismatch: 'As duas senhas são diferentes.',

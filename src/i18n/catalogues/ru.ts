@@ -3253,7 +3253,7 @@ export const ru: MessageCatalogue = {
         confirmPlaceholder: 'Введите новый пароль ещё раз',
         currentLabel: 'Текущий пароль',
         currentPlaceholder: 'Введите текущий пароль',
-        description: 'Не используйте пароль от других сайтов и приложений.',
+        description: 'Не используйте пароль от других сайтов и приложений. После смены вы выйдете из аккаунта на других устройствах.',
         errors: {
           currentRequired: 'Введите текущий пароль.',
           mismatch: 'Пароли не совпадают.',

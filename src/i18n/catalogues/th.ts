@@ -3030,7 +3030,7 @@ export const th: MessageCatalogue = {
         confirmPlaceholder: 'ใส่รหัสผ่านใหม่อีกครั้ง',
         currentLabel: 'รหัสผ่านปัจจุบัน',
         currentPlaceholder: 'ใส่รหัสผ่านปัจจุบันของคุณ',
-        description: 'ตั้งรหัสผ่านใหม่ที่คุณไม่ได้ใช้กับที่อื่น',
+        description: 'ตั้งรหัสผ่านใหม่ที่คุณไม่ได้ใช้กับที่อื่น แล้วคุณจะออกจากระบบในอุปกรณ์อื่นของคุณ',
         errors: {
           currentRequired: 'ใส่รหัสผ่านปัจจุบันของคุณ',
           mismatch: 'รหัสผ่านทั้งสองไม่ตรงกัน',

@@ -3225,7 +3225,7 @@ export const tr: MessageCatalogue = {
         confirmPlaceholder: 'Yeni şifrenizi tekrar girin',
         currentLabel: 'Mevcut şifre',
         currentPlaceholder: 'Mevcut şifrenizi girin',
-        description: 'Başka hiçbir yerde kullanmadığınız yeni bir şifre seçin.',
+        description: 'Başka hiçbir yerde kullanmadığınız yeni bir şifre seçin. Diğer cihazlarınızda oturumunuz kapatılacak.',
         errors: {
           currentRequired: 'Mevcut şifrenizi girin.',
           mismatch: 'İki şifre aynı değil.',

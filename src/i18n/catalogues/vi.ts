@@ -3202,7 +3202,7 @@ export const vi: MessageCatalogue = {
         confirmPlaceholder: 'Nhập lại mật khẩu mới của bạn',
         currentLabel: 'Mật khẩu hiện tại',
         currentPlaceholder: 'Nhập mật khẩu hiện tại của bạn',
-        description: 'Hãy chọn mật khẩu mới mà bạn không dùng ở nơi nào khác.',
+        description: 'Hãy chọn mật khẩu mới mà bạn không dùng ở nơi nào khác. Tài khoản của bạn sẽ đăng xuất khỏi các thiết bị khác.',
         errors: {
           currentRequired: 'Nhập mật khẩu hiện tại của bạn.',
           mismatch: 'Hai mật khẩu không khớp.',

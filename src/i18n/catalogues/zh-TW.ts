@@ -3016,7 +3016,7 @@ export const zhTW: MessageCatalogue = {
         confirmPlaceholder: '再次輸入您的新密碼',
         currentLabel: '目前的密碼',
         currentPlaceholder: '輸入您目前的密碼',
-        description: '請選擇您沒有在其他地方使用的新密碼。',
+        description: '請選擇您沒有在其他地方使用的新密碼。變更後，您會從其他裝置登出。',
         errors: {
           currentRequired: '請輸入您目前的密碼。',
           mismatch: '兩次輸入的密碼不一致。',

@@ -3008,7 +3008,7 @@ export const zh: MessageCatalogue = {
         confirmPlaceholder: '再次输入您的新密码',
         currentLabel: '当前密码',
         currentPlaceholder: '输入您的当前密码',
-        description: '请设置一个未在别处用过的新密码。',
+        description: '请设置一个未在别处用过的新密码。修改后，您将在其他设备上退出登录。',
         errors: {
           currentRequired: '请输入您的当前密码。',
           mismatch: '两次输入的密码不一致。',
