@@ -1552,7 +1552,7 @@ export const ar: MessageCatalogue = {
       pinHours: '{count, plural, zero {أقل من ساعة} one {ساعة واحدة} two {ساعتان} few {# ساعات} many {# ساعة} other {# ساعة}}',
       reasonPlaceholder: 'اختر سببًا',
       reopen: 'إعادة فتح',
-      reopenBody: 'سيعود إلى الطلبات المفتوحة.',
+      reopenBody: 'ستُلغى نتيجته ويعود إلى الطلبات المفتوحة. وستُفصل عنه الأعمال المرفقة دون حذفها.',
       reopenConfirm: 'إعادة فتح',
       reopenTitle: 'إعادة فتح هذا الطلب؟',
       replyPlaceholder: 'الرد باسم فريق {appName}',

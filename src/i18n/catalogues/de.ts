@@ -1552,7 +1552,7 @@ export const de: MessageCatalogue = {
       pinHours: '{count, plural, one {# Stunde} other {# Stunden}}',
       reasonPlaceholder: 'Wähle einen Grund',
       reopen: 'Wieder öffnen',
-      reopenBody: 'Er kommt zurück zu den offenen Wünschen.',
+      reopenBody: 'Sein Ergebnis wird zurückgenommen, und er ist wieder offen. Titel sind dann nicht mehr angehängt, gelöscht wird nichts.',
       reopenConfirm: 'Wieder öffnen',
       reopenTitle: 'Diesen Wunsch wieder öffnen?',
       replyPlaceholder: 'Als {appName}-Team antworten',

@@ -1551,7 +1551,7 @@ export const en = {
       pinHours: '{count, plural, one {# hour} other {# hours}}',
       reasonPlaceholder: 'Choose a reason',
       reopen: 'Reopen',
-      reopenBody: 'It goes back to the open requests.',
+      reopenBody: 'Its outcome is cleared and it goes back to the open requests. Its titles are unlinked, but nothing is deleted.',
       reopenConfirm: 'Reopen',
       reopenTitle: 'Reopen this request?',
       replyPlaceholder: 'Reply as the {appName} team',

@@ -1552,7 +1552,7 @@ export const es: MessageCatalogue = {
       pinHours: '{count, plural, one {# hora} other {# horas}}',
       reasonPlaceholder: 'Elige un motivo',
       reopen: 'Reabrir',
-      reopenBody: 'Vuelve a las peticiones abiertas.',
+      reopenBody: 'La petición pierde su resultado y vuelve a quedar abierta. Sus títulos se desvinculan, pero no se elimina nada.',
       reopenConfirm: 'Reabrir',
       reopenTitle: '¿Reabrir esta petición?',
       replyPlaceholder: 'Responder como equipo de {appName}',

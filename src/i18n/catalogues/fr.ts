@@ -1443,7 +1443,7 @@ export const fr: MessageCatalogue = {
       pinHours: '{count, plural, one {# heure} other {# heures}}',
       reasonPlaceholder: 'Choisissez un motif',
       reopen: 'Rouvrir',
-      reopenBody: 'Elle retournera parmi les demandes en attente.',
+      reopenBody: 'Son résultat sera annulé et elle retournera parmi les demandes en attente. Les titres joints seront détachés, mais rien ne sera supprimé.',
       reopenConfirm: 'Rouvrir',
       reopenTitle: 'Rouvrir cette demande ?',
       replyPlaceholder: "Répondre au nom de l'équipe {appName}",

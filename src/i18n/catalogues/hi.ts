@@ -1376,7 +1376,7 @@ export const hi: MessageCatalogue = {
       pinHours: '{count, plural, one {# घंटा} other {# घंटे}}',
       reasonPlaceholder: 'कारण चुनें',
       reopen: 'फिर से खोलें',
-      reopenBody: 'यह फिर खुले अनुरोधों में चला जाएगा।',
+      reopenBody: 'इसका नतीजा रद्द हो जाएगा और यह फिर खुले अनुरोधों में चला जाएगा। जोड़े गए टाइटल इससे अलग हो जाएंगे, पर हटाए नहीं जाएंगे।',
       reopenConfirm: 'फिर से खोलें',
       reopenTitle: 'यह अनुरोध फिर से खोलें?',
       replyPlaceholder: '{appName} टीम की ओर से जवाब दें',

@@ -1401,7 +1401,7 @@ export const it: MessageCatalogue = {
       pinHours: '{count, plural, one {# ora} other {# ore}}',
       reasonPlaceholder: 'Scegli un motivo',
       reopen: 'Riapri',
-      reopenBody: 'Torna tra le richieste aperte.',
+      reopenBody: "L'esito viene annullato e la richiesta torna tra quelle aperte. I titoli allegati vengono scollegati, ma non eliminati.",
       reopenConfirm: 'Riapri',
       reopenTitle: 'Riaprire questa richiesta?',
       replyPlaceholder: 'Rispondi come team di {appName}',

@@ -1392,7 +1392,7 @@ export const ja: MessageCatalogue = {
       pinHours: '{count, plural, other {#時間}}',
       reasonPlaceholder: '理由を選択',
       reopen: '再開',
-      reopenBody: '受付中のリクエストに戻ります。',
+      reopenBody: '結果が取り消され、受付中のリクエストに戻ります。添付した作品はリクエストから外れますが、削除はされません。',
       reopenConfirm: '再開',
       reopenTitle: 'このリクエストを再開しますか？',
       replyPlaceholder: '{appName}運営チームとして返信',

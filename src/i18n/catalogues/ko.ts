@@ -1378,7 +1378,7 @@ export const ko: MessageCatalogue = {
       pinHours: '{count, plural, other {#시간}}',
       reasonPlaceholder: '사유 선택',
       reopen: '다시 열기',
-      reopenBody: '접수된 요청 목록으로 돌아갑니다.',
+      reopenBody: '결과가 취소되고 접수된 요청 목록으로 돌아갑니다. 첨부된 작품은 요청에서 분리되지만 삭제되지는 않습니다.',
       reopenConfirm: '다시 열기',
       reopenTitle: '이 요청을 다시 여시겠습니까?',
       replyPlaceholder: '{appName} 운영팀으로 답글 쓰기',

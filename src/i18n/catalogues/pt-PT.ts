@@ -1406,7 +1406,7 @@ export const ptPT: MessageCatalogue = {
       pinHours: '{count, plural, one {# hora} other {# horas}}',
       reasonPlaceholder: 'Escolha um motivo',
       reopen: 'Reabrir',
-      reopenBody: 'Volta para os pedidos em aberto.',
+      reopenBody: 'O resultado é anulado e o pedido volta a ficar em aberto. Os títulos deixam de estar anexados, mas nada é eliminado.',
       reopenConfirm: 'Reabrir',
       reopenTitle: 'Reabrir este pedido?',
       replyPlaceholder: 'Responder como equipa do {appName}',

@@ -1401,7 +1401,7 @@ export const pt: MessageCatalogue = {
       pinHours: '{count, plural, one {# hora} other {# horas}}',
       reasonPlaceholder: 'Escolha um motivo',
       reopen: 'Reabrir',
-      reopenBody: 'Ele volta para os pedidos em aberto.',
+      reopenBody: 'O resultado é anulado e o pedido volta a ficar em aberto. Os títulos deixam de estar anexados, mas nada é excluído.',
       reopenConfirm: 'Reabrir',
       reopenTitle: 'Reabrir este pedido?',
       replyPlaceholder: 'Responder como equipe do {appName}',

@@ -1416,7 +1416,7 @@ export const ru: MessageCatalogue = {
       pinHours: '{count, plural, one {# час} few {# часа} many {# часов} other {# часа}}',
       reasonPlaceholder: 'Выберите причину',
       reopen: 'Открыть снова',
-      reopenBody: 'Она вернётся к открытым заявкам.',
+      reopenBody: 'Решение отменится, и заявка снова станет открытой. Прикреплённые фильмы и сериалы открепятся, но не удалятся.',
       reopenConfirm: 'Открыть снова',
       reopenTitle: 'Открыть эту заявку снова?',
       replyPlaceholder: 'Ответить от имени команды {appName}',

@@ -1334,7 +1334,7 @@ export const th: MessageCatalogue = {
       pinHours: '{count, plural, other {# ชั่วโมง}}',
       reasonPlaceholder: 'เลือกเหตุผล',
       reopen: 'เปิดอีกครั้ง',
-      reopenBody: 'คำขอจะกลับไปอยู่กับคำขอที่รอคำตอบ',
+      reopenBody: 'ผลจะถูกล้าง และคำขอจะกลับไปอยู่กับคำขอที่รอคำตอบ เรื่องที่แนบไว้จะถูกนำออกจากคำขอ แต่ไม่ถูกลบ',
       reopenConfirm: 'เปิดอีกครั้ง',
       reopenTitle: 'ต้องการเปิดคำขอนี้อีกครั้งหรือไม่',
       replyPlaceholder: 'ตอบในนามทีมงาน {appName}',

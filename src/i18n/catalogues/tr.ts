@@ -1414,7 +1414,7 @@ export const tr: MessageCatalogue = {
       pinHours: '{count, plural, one {# saat} other {# saat}}',
       reasonPlaceholder: 'Bir neden seçin',
       reopen: 'Yeniden aç',
-      reopenBody: 'Açık isteklerin arasına döner.',
+      reopenBody: 'Sonucu geri alınır ve açık isteklerin arasına döner. Eklenen yapımlar istekten ayrılır, ama silinmez.',
       reopenConfirm: 'Yeniden aç',
       reopenTitle: 'Bu istek yeniden açılsın mı?',
       replyPlaceholder: '{appName} ekibi olarak yanıtla',

@@ -1399,7 +1399,7 @@ export const vi: MessageCatalogue = {
       pinHours: '{count, plural, other {# giờ}}',
       reasonPlaceholder: 'Chọn lý do',
       reopen: 'Mở lại',
-      reopenBody: 'Yêu cầu sẽ trở lại nhóm yêu cầu đang mở.',
+      reopenBody: 'Kết quả sẽ bị hủy và yêu cầu trở lại nhóm yêu cầu đang mở. Phim đã gắn sẽ được gỡ khỏi yêu cầu, nhưng không bị xóa.',
       reopenConfirm: 'Mở lại',
       reopenTitle: 'Mở lại yêu cầu này?',
       replyPlaceholder: 'Trả lời với tư cách đội ngũ {appName}',

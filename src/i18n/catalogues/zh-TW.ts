@@ -1325,7 +1325,7 @@ export const zhTW: MessageCatalogue = {
       pinHours: '{count, plural, other {# 小時}}',
       reasonPlaceholder: '選擇原因',
       reopen: '重新開啟',
-      reopenBody: '這則求片會回到「待處理」。',
+      reopenBody: '處理結果會清除，這則求片會回到「待處理」。附上的作品會取消連結，但不會刪除。',
       reopenConfirm: '重新開啟',
       reopenTitle: '要重新開啟這則求片嗎？',
       replyPlaceholder: '以 {appName} 團隊的身分回覆',

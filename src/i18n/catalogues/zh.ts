@@ -1326,7 +1326,7 @@ export const zh: MessageCatalogue = {
       pinHours: '{count, plural, other {# 小时}}',
       reasonPlaceholder: '选择原因',
       reopen: '重新打开',
-      reopenBody: '此求片将重新变为待处理。',
+      reopenBody: '处理结果会被清除，此求片将重新变为待处理。已关联的作品会取消关联，但不会被删除。',
       reopenConfirm: '重新打开',
       reopenTitle: '要重新打开此求片吗？',
       replyPlaceholder: '以 {appName} 团队身份回复',
