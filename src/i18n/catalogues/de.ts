@@ -3294,7 +3294,7 @@ export const de: MessageCatalogue = {
         profile: 'Dein Profil',
         security: 'Deine Sicherheitseinstellungen',
       },
-      notIncluded: 'Nicht dabei sind Passwörter und die Schlüssel, mit denen du angemeldet bleibst.',
+      notIncluded: 'Nicht dabei sind Passwörter, die Schlüssel der Zwei-Faktor-Anmeldung und die, mit denen du angemeldet bleibst.',
       rateLimited: 'In {seconds} s kannst du deine Daten wieder exportieren.',
       shareFile: 'Datei teilen',
       success: 'Deine Daten sind gespeichert',

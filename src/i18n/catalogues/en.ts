@@ -3294,7 +3294,7 @@ export const en = {
         profile: 'Your profile',
         security: 'Your security settings',
       },
-      notIncluded: "Passwords and the keys that keep you signed in aren't included.",
+      notIncluded: "Passwords, the keys for two-factor authentication and the keys that keep you signed in aren't included.",
       rateLimited: 'You can export your data again in {seconds}s.',
       shareFile: 'Share the file',
       success: 'Your data is saved',

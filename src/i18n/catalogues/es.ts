@@ -3295,7 +3295,7 @@ export const es: MessageCatalogue = {
         profile: 'Tu perfil',
         security: 'Tu configuración de seguridad',
       },
-      notIncluded: 'No se incluyen las contraseñas ni las claves que mantienen tu sesión iniciada.',
+      notIncluded: 'No se incluyen las contraseñas, las claves de la verificación en dos pasos ni las que mantienen tu sesión iniciada.',
       rateLimited: 'Podrás exportar tus datos otra vez en {seconds} s.',
       shareFile: 'Compartir el archivo',
       success: 'Se guardó la copia de tus datos',

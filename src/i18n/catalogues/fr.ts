@@ -3024,7 +3024,7 @@ export const fr: MessageCatalogue = {
         profile: 'Votre profil',
         security: 'Vos paramètres de sécurité',
       },
-      notIncluded: "Les mots de passe et les clés qui vous gardent connecté n'y figurent pas.",
+      notIncluded: "Les mots de passe, les clés de l'authentification à deux facteurs et celles qui vous gardent connecté n'y figurent pas.",
       rateLimited: 'Vous pourrez exporter vos données à nouveau dans {seconds} s.',
       shareFile: 'Partager le fichier',
       success: 'Vos données sont enregistrées',

@@ -2940,7 +2940,7 @@ export const it: MessageCatalogue = {
         profile: 'Il tuo profilo',
         security: 'Le tue impostazioni di sicurezza',
       },
-      notIncluded: 'Non sono incluse le password e le chiavi che ti tengono connesso.',
+      notIncluded: "Non sono incluse le password, le chiavi dell'autenticazione a due fattori e quelle che ti tengono connesso.",
       rateLimited: 'Potrai esportare di nuovo i tuoi dati tra {seconds} s.',
       shareFile: 'Condividi il file',
       success: 'I tuoi dati sono stati salvati',

@@ -2903,7 +2903,7 @@ export const ja: MessageCatalogue = {
         profile: 'プロフィール',
         security: 'セキュリティ設定',
       },
-      notIncluded: 'パスワードと、サインイン状態を保つキーは含まれません。',
+      notIncluded: 'パスワード、二要素認証のキー、サインイン状態を保つキーは含まれません。',
       rateLimited: '{seconds}秒後に再びデータを書き出せます。',
       shareFile: 'ファイルを共有',
       success: 'データを保存しました',

@@ -2874,7 +2874,7 @@ export const ko: MessageCatalogue = {
         profile: '프로필',
         security: '보안 설정',
       },
-      notIncluded: '비밀번호와 로그인 상태를 유지하는 키는 포함되지 않습니다.',
+      notIncluded: '비밀번호, 2단계 인증 키, 로그인 상태를 유지하는 키는 포함되지 않습니다.',
       rateLimited: '{seconds}초 후에 데이터를 다시 내보낼 수 있습니다.',
       shareFile: '파일 공유',
       success: '데이터가 저장되었습니다',

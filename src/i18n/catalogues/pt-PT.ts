@@ -2940,7 +2940,7 @@ export const ptPT: MessageCatalogue = {
         profile: 'O seu perfil',
         security: 'As suas definições de segurança',
       },
-      notIncluded: 'Não estão incluídas as palavras-passe nem as chaves que mantêm a sessão iniciada.',
+      notIncluded: 'Não estão incluídas as palavras-passe, as chaves da autenticação de dois fatores nem as que mantêm a sessão iniciada.',
       rateLimited: 'Pode voltar a exportar os seus dados dentro de {seconds} s.',
       shareFile: 'Partilhar o ficheiro',
       success: 'Os seus dados foram guardados',

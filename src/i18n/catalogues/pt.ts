@@ -2941,7 +2941,7 @@ export const pt: MessageCatalogue = {
         profile: 'Seu perfil',
         security: 'Suas configurações de segurança',
       },
-      notIncluded: 'As senhas e as chaves que mantêm você conectado não estão incluídas.',
+      notIncluded: 'As senhas, as chaves da autenticação de dois fatores e as que mantêm você conectado não estão incluídas.',
       rateLimited: 'Você poderá exportar seus dados novamente em {seconds} s.',
       shareFile: 'Compartilhar o arquivo',
       success: 'Seus dados foram salvos',

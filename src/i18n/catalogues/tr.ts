@@ -2939,7 +2939,7 @@ export const tr: MessageCatalogue = {
         profile: 'Profiliniz',
         security: 'Güvenlik ayarlarınız',
       },
-      notIncluded: 'Şifreler ve oturumunuzu açık tutan anahtarlar dahil değildir.',
+      notIncluded: 'Şifreler, iki faktörlü kimlik doğrulama anahtarları ve oturumunuzu açık tutan anahtarlar dahil değildir.',
       rateLimited: 'Verilerinizi {seconds} saniye sonra tekrar dışa aktarabilirsiniz.',
       shareFile: 'Dosyayı paylaş',
       success: 'Verileriniz kaydedildi',

@@ -2920,7 +2920,7 @@ export const vi: MessageCatalogue = {
         profile: 'Hồ sơ của bạn',
         security: 'Cài đặt bảo mật của bạn',
       },
-      notIncluded: 'Không bao gồm mật khẩu và các khóa duy trì đăng nhập.',
+      notIncluded: 'Không bao gồm mật khẩu, khóa xác thực hai yếu tố và các khóa duy trì đăng nhập.',
       rateLimited: 'Bạn có thể xuất lại dữ liệu sau {seconds} giây.',
       shareFile: 'Chia sẻ tệp',
       success: 'Đã lưu dữ liệu của bạn',

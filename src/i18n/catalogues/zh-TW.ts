@@ -2738,7 +2738,7 @@ export const zhTW: MessageCatalogue = {
         profile: '您的個人檔案',
         security: '您的安全性設定',
       },
-      notIncluded: '不包含密碼，以及讓您保持登入的金鑰。',
+      notIncluded: '不包含密碼、兩步驟驗證金鑰，以及讓您保持登入的金鑰。',
       rateLimited: '{seconds} 秒後可再次匯出資料。',
       shareFile: '分享檔案',
       success: '您的資料已儲存',

@@ -2730,7 +2730,7 @@ export const zh: MessageCatalogue = {
         profile: '您的个人资料',
         security: '您的安全设置',
       },
-      notIncluded: '不包含密码和登录密钥。',
+      notIncluded: '不包含密码、双重认证密钥和登录密钥。',
       rateLimited: '{seconds} 秒后可再次导出数据。',
       shareFile: '分享文件',
       success: '您的数据已保存',
