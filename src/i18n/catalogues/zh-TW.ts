@@ -3511,7 +3511,7 @@ export const zhTW: MessageCatalogue = {
       error: '無法檢查這個使用者名稱。請再試一次。',
       invalidCharacters: '僅能使用英文字母、數字、連字號與底線',
       label: '使用者名稱',
-      mustStartWithLetter: '請以字母開頭',
+      mustStartWithLetter: '請以英文字母開頭',
       placeholder: '您的使用者名稱',
       taken: '這個使用者名稱已有人使用',
       tooLong: '最多 50 個字元',
