@@ -1574,7 +1574,7 @@ export const fr: MessageCatalogue = {
     withdraw: {
       action: 'Supprimer',
       confirm: {
-        post: 'Supprimer cette publication ? Elle restera dans la discussion avec la mention « supprimée », tout comme ses réponses.',
+        post: 'Supprimer cette publication ? Elle restera dans la discussion avec la mention « supprimée ». Ses réponses seront conservées.',
         reply: 'Supprimer cette réponse ? Elle restera dans la discussion avec la mention « supprimée ».',
       },
     },

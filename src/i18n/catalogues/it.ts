@@ -1526,7 +1526,7 @@ export const it: MessageCatalogue = {
     withdraw: {
       action: 'Elimina',
       confirm: {
-        post: 'Eliminare questo post? Resterà nella discussione come rimosso, insieme alle sue risposte.',
+        post: 'Eliminare questo post? Resterà nella discussione come rimosso. Le sue risposte non cambiano.',
         reply: 'Eliminare questa risposta? Resterà nella discussione come rimossa.',
       },
     },

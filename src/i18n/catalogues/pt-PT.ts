@@ -1530,7 +1530,7 @@ export const ptPT: MessageCatalogue = {
     withdraw: {
       action: 'Eliminar',
       confirm: {
-        post: 'Eliminar esta publicação? Continua na conversa, assinalada como removida, tal como as respostas.',
+        post: 'Eliminar esta publicação? Continua na conversa, assinalada como removida. As respostas mantêm-se.',
         reply: 'Eliminar esta resposta? Continua na conversa, assinalada como removida.',
       },
     },

@@ -1524,7 +1524,7 @@ export const pt: MessageCatalogue = {
     withdraw: {
       action: 'Excluir',
       confirm: {
-        post: 'Excluir este post? Ele continua na conversa, marcado como removido, e as respostas também.',
+        post: 'Excluir este post? Ele continua na conversa, marcado como removido. As respostas são mantidas.',
         reply: 'Excluir esta resposta? Ela continua na conversa, marcada como removida.',
       },
     },
