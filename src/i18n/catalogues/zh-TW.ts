@@ -122,7 +122,7 @@ export const zhTW: MessageCatalogue = {
       emailSent: {
         changeEmail: '使用其他信箱',
         checkSpam: '沒收到嗎？請查看垃圾郵件資料夾。',
-        codeLabel: '郵件中的6位數驗證碼',
+        codeLabel: '郵件中的6位驗證碼',
         description: '我們已將連結與驗證碼寄至 {email}。請開啟連結，或在這裡輸入驗證碼。',
         didntReceive: '沒收到郵件嗎？',
         expiresIn: '連結與驗證碼的有效時間皆為 {minutes} 分鐘。',
