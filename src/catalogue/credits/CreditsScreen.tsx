@@ -249,7 +249,7 @@ function DepartmentRail({
               key={department}
               label={label}
               count={count}
-              accessibilityLabel={`${label}, ${t(locale, 'catalog.search.creditCount', { count })}`}
+              accessibilityLabel={`${label}, ${t(locale, 'catalog.credits.count', { count })}`}
               selected={department.toLowerCase() === chosen?.toLowerCase()}
               onPress={() => onPick(department)}
               testID={`credits-chip-${department}`}

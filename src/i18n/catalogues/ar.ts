@@ -503,6 +503,7 @@ export const ar: MessageCatalogue = {
     },
     credits: {
       allDepartments: 'الكل',
+      count: '{count, plural, zero {لا أسماء} one {اسم واحد} two {اسمان} few {# أسماء} many {# اسمًا} other {# اسم}}',
       department: {
         acting: 'التمثيل',
         art: 'الديكور',

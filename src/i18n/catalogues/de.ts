@@ -503,6 +503,7 @@ export const de: MessageCatalogue = {
     },
     credits: {
       allDepartments: 'Alle',
+      count: '{count, plural, one {# Name} other {# Namen}}',
       department: {
         acting: 'Schauspiel',
         art: 'Szenenbild',

@@ -502,6 +502,7 @@ export const en = {
     },
     credits: {
       allDepartments: 'All',
+      count: '{count, plural, one {# credit} other {# credits}}',
       department: {
         acting: 'Acting',
         art: 'Art',

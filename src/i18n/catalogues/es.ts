@@ -503,6 +503,7 @@ export const es: MessageCatalogue = {
     },
     credits: {
       allDepartments: 'Todos',
+      count: '{count, plural, one {# crédito} other {# créditos}}',
       department: {
         acting: 'Actuación',
         art: 'Arte',

@@ -484,6 +484,7 @@ export const fr: MessageCatalogue = {
     },
     credits: {
       allDepartments: 'Tous',
+      count: '{count, plural, one {# crédit} other {# crédits}}',
       department: {
         acting: 'Interprétation',
         art: 'Direction artistique',

@@ -449,6 +449,7 @@ export const hi: MessageCatalogue = {
     },
     credits: {
       allDepartments: 'सभी',
+      count: '{count, plural, one {# क्रेडिट} other {# क्रेडिट}}',
       department: {
         acting: 'अभिनय',
         art: 'कला',

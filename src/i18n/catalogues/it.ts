@@ -461,6 +461,7 @@ export const it: MessageCatalogue = {
     },
     credits: {
       allDepartments: 'Tutti',
+      count: '{count, plural, one {# credito} other {# crediti}}',
       department: {
         acting: 'Recitazione',
         art: 'Scenografia',

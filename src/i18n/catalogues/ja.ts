@@ -463,6 +463,7 @@ export const ja: MessageCatalogue = {
     },
     credits: {
       allDepartments: 'すべて',
+      count: '{count, plural, other {# 件のクレジット}}',
       department: {
         acting: '出演',
         art: '美術',

@@ -454,6 +454,7 @@ export const ko: MessageCatalogue = {
     },
     credits: {
       allDepartments: '전체',
+      count: '{count, plural, other {크레딧 #개}}',
       department: {
         acting: '연기',
         art: '미술',

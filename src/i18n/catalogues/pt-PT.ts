@@ -461,6 +461,7 @@ export const ptPT: MessageCatalogue = {
     },
     credits: {
       allDepartments: 'Todos',
+      count: '{count, plural, one {# crédito} other {# créditos}}',
       department: {
         acting: 'Interpretação',
         art: 'Direção artística',

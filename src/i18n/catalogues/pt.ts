@@ -450,6 +450,7 @@ export const pt: MessageCatalogue = {
     },
     credits: {
       allDepartments: 'Todos',
+      count: '{count, plural, one {# crédito} other {# créditos}}',
       department: {
         acting: 'Atuação',
         art: 'Direção de arte',

@@ -463,6 +463,7 @@ export const ru: MessageCatalogue = {
     },
     credits: {
       allDepartments: 'Все',
+      count: '{count, plural, one {# имя} few {# имени} many {# имён} other {# имени}}',
       department: {
         acting: 'Актёры',
         art: 'Художники',

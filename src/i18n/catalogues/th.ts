@@ -437,6 +437,7 @@ export const th: MessageCatalogue = {
     },
     credits: {
       allDepartments: 'ทั้งหมด',
+      count: '{count, plural, other {# รายชื่อ}}',
       department: {
         acting: 'นักแสดง',
         art: 'ฝ่ายศิลป์',

@@ -464,6 +464,7 @@ export const tr: MessageCatalogue = {
     },
     credits: {
       allDepartments: 'Tümü',
+      count: '{count, plural, one {# isim} other {# isim}}',
       department: {
         acting: 'Oyunculuk',
         art: 'Sanat yönetimi',

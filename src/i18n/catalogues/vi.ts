@@ -468,6 +468,7 @@ export const vi: MessageCatalogue = {
     },
     credits: {
       allDepartments: 'Tất cả',
+      count: '{count, plural, other {# người}}',
       department: {
         acting: 'Diễn xuất',
         art: 'Mỹ thuật',

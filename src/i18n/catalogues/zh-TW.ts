@@ -437,6 +437,7 @@ export const zhTW: MessageCatalogue = {
     },
     credits: {
       allDepartments: '全部',
+      count: '{count, plural, other {# 人}}',
       department: {
         acting: '演出',
         art: '美術',

@@ -437,6 +437,7 @@ export const zh: MessageCatalogue = {
     },
     credits: {
       allDepartments: '全部',
+      count: '{count, plural, other {# 人}}',
       department: {
         acting: '表演',
         art: '美术',
