@@ -38,6 +38,10 @@ const endedBy = (userId: string) => {
   return known;
 };
 
+export function endOtherSessions(userId: string): void {
+  for (const { sessionId } of elsewhere()) endedBy(userId).add(sessionId);
+}
+
 export const security = new Hono()
   .get('/auth/sessions', (c) => {
     const { userId } = requireMember(c);
@@ -57,8 +61,7 @@ export const security = new Hono()
   })
   .post('/auth/sessions/revoke-all-others', async (c) => {
     await noBody(c);
-    const all = endedBy(requireMember(c).userId);
-    for (const { sessionId } of elsewhere()) all.add(sessionId);
+    endOtherSessions(requireMember(c).userId);
     return c.json({});
   })
   .post('/auth/password/set', async (c) => {

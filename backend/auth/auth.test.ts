@@ -87,7 +87,7 @@ test.each([
   expect(json.data?.channel ?? json.metadata.errorCode).toBe(expected);
 });
 
-test('what a member suddenly owes stops all but the way out', async () => {
+test('a new password that a member suddenly owes stops all but the way out, and ends their other sessions', async () => {
   const { cookie } = await signIn('member@lumora.example');
   await set({ demand: 'auth.password.change.required' });
   const status = async (path: string) => (await ask(path, undefined, { cookie })).status;
@@ -95,6 +95,7 @@ test('what a member suddenly owes stops all but the way out', async () => {
   const change = { currentPassword: 'anything', newPassword: 'Lumora-2026', confirmPassword: 'Lumora-2026' };
   await ask('/auth/password/change', change, { cookie });
   expect(await status('/user/preferences')).toBe(200);
+  expect((await ask('/auth/sessions', undefined, { cookie })).json.sessions).toHaveLength(1);
 });
 
 test('a member sets up a second factor, which the next sign-in asks for', async () => {

@@ -1,5 +1,6 @@
 import { Hono } from 'hono';
 
+import { endOtherSessions } from '../account/security';
 import { memberById, memberInAnyCase } from '../members';
 import { Refusal } from '../refusal';
 import { jsonBody, noBody, requiredTexts } from '../requests';
@@ -56,6 +57,7 @@ export const gates = new Hono()
     if (confirmPassword !== newPassword) throw wrongField('confirmPassword', "The two passwords don't match");
     security.password = newPassword;
     member.hasPassword = true;
+    endOtherSessions(member.userId);
     settle(DEMANDS.password);
     return c.json({ message: 'Your password was changed' });
   })
