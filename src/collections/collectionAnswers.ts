@@ -1,5 +1,6 @@
 import { fields, flag, list, listOf, number, oneOf, shaped, text } from '../core/narrow';
-import { cardFrom, imageFrom } from '../titles/answers';
+import { imageFrom } from '../design/images/imageRecord';
+import { cardFrom } from '../titles/answers';
 import { bulkResultsFrom } from '../titles/marks/libraryApi';
 import { COLLECTION_NOTE_SERVICE_DEFAULT } from './limits';
 import {

@@ -1,7 +1,6 @@
 import { flag, list, listOf, number, oneOf, or, shaped, text } from '../core/narrow';
 import { needed } from '../core/needed';
-import type { ImageRecord } from '../design/images/imageRecord';
-import { imageFrom } from '../titles/answers';
+import { imageFrom, type ImageRecord } from '../design/images/imageRecord';
 
 /** In the order in which they are shown. */
 export const NOTIFICATION_CATEGORIES = ['COMMUNITY', 'CATALOG', 'ACCOUNT', 'PLAYBACK', 'SYSTEM'] as const;

@@ -1,16 +1,13 @@
+import { currentAcceptLanguage } from '../core/api/apiClient';
 import { catalogKindFromRef } from '../core/catalogRefs';
-import { flag, listOf, number, or, shaped, text, type Reader } from '../core/narrow';
-import type { ImageRecord, ImageRung } from '../design/images/imageRecord';
+import { fields, flag, listOf, number, or, shaped, text, type Reader } from '../core/narrow';
+import { imageFrom } from '../design/images/imageRecord';
+import { t } from '../i18n/translate';
 import type { CatalogCard, CatalogCardType, CatalogGenre } from './types';
 
 export type ReadOptions = { signal?: AbortSignal };
 
 export const cardType: Reader<CatalogCardType> = (value) => (text(value) ?? 'MOVIE') as CatalogCardType;
-
-export const imageFrom = shaped<ImageRecord>(
-  { url: text, width: or(number, null), height: or(number, null) },
-  { srcset: listOf(shaped<ImageRung>({ url: text, width: number }, {})), thumbhash: text },
-);
 
 export const genreFrom = shaped<CatalogGenre>({ slug: text, name: text }, { titleCount: number });
 
@@ -49,9 +46,16 @@ const readCard = shaped<CatalogCard>(
   },
 );
 
+/** An episode may have nothing but its number, which stands beside the title anyway: it goes by what it is. */
+export function withTitle(value: unknown): unknown {
+  const sent = fields(value);
+  if (sent?.type !== 'EPISODE' || text(sent.title)) return value;
+  return { ...sent, title: t(currentAcceptLanguage(), 'catalog.availability.subjectKind.EPISODE') };
+}
+
 /** A card without its address stands where its kind and reference say. */
 export function cardFrom(value: unknown): CatalogCard | undefined {
-  const card = readCard(value);
+  const card = readCard(withTitle(value));
   if (!card || card.canonicalPath) return card;
   const kind = catalogKindFromRef(card.id);
   return kind ? { ...card, canonicalPath: `/${kind}/${card.id}` } : undefined;

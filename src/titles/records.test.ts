@@ -50,6 +50,21 @@ test('an answer that broke on its way is asked for again, episodes with half the
   );
 });
 
+test('an episode that has only its number is there, and so is the way to the next one', async () => {
+  const card = { id: SHOWCASE.serialEpisode, type: 'EPISODE', title: null, episodeNumber: 3 };
+  const summary = { card };
+  const nextEpisode = { title: null, canonicalPath: '/episode/ep_2', episodeNumber: 4 };
+  const named = { card: { title: 'Episode', episodeNumber: 3 } };
+  answerOnce(JSON.stringify({ summary, nextEpisode }));
+  expect(await fetchCatalogRecord('episode', SHOWCASE.serialEpisode, 'en')).toMatchObject({
+    data: { summary: named, nextEpisode: { episodeNumber: 4 } },
+  });
+  answerOnce(JSON.stringify({ items: [{ summary }] }));
+  expect(await fetchCatalogEpisodes(SHOWCASE.serial, 'en')).toMatchObject({
+    data: { items: [{ summary: named }] },
+  });
+});
+
 test('a part without a name is still a part', async () => {
   const played = { id: 'pn_1', name: 'Ida', character: '', job: 'Actor' };
   answerOnce(JSON.stringify({ items: [played, { ...played, character: null }] }));

@@ -1,3 +1,5 @@
+import { listOf, number, or, shaped, text } from '../../core/narrow';
+
 /** One sized variant of a picture. */
 export type ImageRung = { url: string; width: number };
 
@@ -9,3 +11,8 @@ export type ImageRecord = {
   srcset?: ImageRung[];
   thumbhash?: string;
 };
+
+export const imageFrom = shaped<ImageRecord>(
+  { url: text, width: or(number, null), height: or(number, null) },
+  { srcset: listOf(shaped<ImageRung>({ url: text, width: number }, {})), thumbhash: text },
+);

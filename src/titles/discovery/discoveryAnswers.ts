@@ -10,7 +10,8 @@ import {
   text,
   type Reader,
 } from '../../core/narrow';
-import { cardFrom, cardType, genreFrom, imageFrom } from '../answers';
+import { imageFrom } from '../../design/images/imageRecord';
+import { cardFrom, cardType, genreFrom, withTitle } from '../answers';
 import type {
   CatalogGenres,
   CatalogHitGroup,
@@ -66,7 +67,7 @@ export const explorePageFrom: Reader<ExplorePage> = (value) => {
   return page && { ...page, hasMore: page.hasMore && isPlaced };
 };
 
-const titleHitFrom = shaped<CatalogTitleHit>(
+const readTitleHit = shaped<CatalogTitleHit>(
   { publicId: text, type: cardType, title: text },
   {
     seriesTitle: text,
@@ -80,6 +81,8 @@ const titleHitFrom = shaped<CatalogTitleHit>(
     matchedAka: text,
   },
 );
+
+const titleHitFrom: Reader<CatalogTitleHit> = (value) => readTitleHit(withTitle(value));
 
 const personHitFrom = shaped<CatalogPersonHit>(
   { publicId: text, name: text, creditCount: or(number, 0) },

@@ -147,7 +147,7 @@ function EpisodeLink({
     >
       {side === 'previous' && <ChevronBackIcon {...chevron} />}
       <Text numberOfLines={2} style={[styles.linkText, { color: colors.accent }]}>
-        {t(locale, `catalog.link.${side}Episode`, { title })}
+        {t(locale, `catalog.link.${side}Episode${title ? '' : 'Label'}`, { title })}
       </Text>
       {side === 'next' && <ChevronForwardIcon {...chevron} />}
     </Pressable>

@@ -98,9 +98,11 @@ function StepCard({ side, kicker, code, title }: StepText & { side: Side }) {
           {code}
         </Text>
       )}
-      <Text numberOfLines={1} style={[styles.title, toItsSide, { color: colors.textMuted }]}>
-        {title}
-      </Text>
+      {title !== '' && (
+        <Text numberOfLines={1} style={[styles.title, toItsSide, { color: colors.textMuted }]}>
+          {title}
+        </Text>
+      )}
     </>
   );
 }

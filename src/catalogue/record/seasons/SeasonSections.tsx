@@ -45,11 +45,12 @@ export function SeasonNeighbourRow({ locale, data }: { locale: LocaleCode; data:
 
   const step = (side: 'previous' | 'next', season: CatalogSeasonNeighbour) => {
     const title = catalogSeasonDisplayTitleKey(parentSeries?.title, season.seasonNumber);
+    const label = title ? t(locale, title.key, title.params) : season.title;
     const Chevron = side === 'previous' ? ChevronBackIcon : ChevronForwardIcon;
     return (
       <Pressable
         accessibilityRole="link"
-        accessibilityLabel={title ? t(locale, title.key, title.params) : season.title}
+        accessibilityLabel={label || t(locale, `catalog.episodeNav.${side}Season`)}
         hitSlop={(MIN_TOUCH_TARGET - STEP_PX) / 2}
         onPress={() => goSideways(appRouter, catalogRecordRoute(locale, season.canonicalPath))}
         style={[styles.step, { borderColor: colors.border, backgroundColor: colors.surface }]}

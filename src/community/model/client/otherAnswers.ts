@@ -1,6 +1,6 @@
 import { fields, flag, list, number, text } from '../../../core/narrow';
 import { entriesFrom } from '../../../core/state/paging';
-import { imageFrom } from '../../../titles/answers';
+import { imageFrom } from '../../../design/images/imageRecord';
 import type {
   CommunityActivityItem,
   CommunityActivityPage,

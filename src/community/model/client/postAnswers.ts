@@ -1,5 +1,5 @@
 import { fields, flag, number } from '../../../core/narrow';
-import { imageFrom } from '../../../titles/answers';
+import { imageFrom } from '../../../design/images/imageRecord';
 import type {
   CommunityAddedTitle,
   CommunityAuthor,
