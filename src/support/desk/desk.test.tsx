@@ -1,4 +1,4 @@
-import { fireEvent, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, waitFor } from '@testing-library/react-native';
 import { launchImageLibraryAsync } from 'expo-image-picker';
 import { renderRouter, screen } from 'expo-router/testing-library';
 
@@ -8,6 +8,7 @@ import { trouble } from '../../../tools/jest/control';
 import { InApp } from '../../../tools/jest/inApp';
 import { signIn } from '../../../tools/jest/session';
 import { formatBytes } from '../../i18n/fileSizes';
+import { ticketsChanged } from '../client/deskApi';
 import { canBeSent, contactSubjectFrom } from './contactRules';
 import {
   SupportGuestTokenRoute,
@@ -74,6 +75,25 @@ test('a member turns the pages of their requests', async () => {
   }
   await waitFor(() => expect(rows()).toBe(45));
   expect(screen.queryByText('Load more')).toBeNull();
+});
+
+test('who looks far down the list stays there when a request changes, also while it can’t be read', async () => {
+  open('tickets', asMember(await signIn(FREQUENT_WRITER)));
+  const rows = () => screen.getAllByText(/^LUM-/).length;
+  fireEvent.press(await screen.findByText('Load more'));
+  await waitFor(() => expect(rows()).toBe(40));
+
+  const reads = () => jest.mocked(fetch).mock.calls.length;
+  await trouble({ kind: 'broken', path: '/support/tickets', times: 1 });
+  // The first page fails; then both are read.
+  for (const asked of [1, 2]) {
+    const before = reads();
+    act(() => ticketsChanged.tell());
+    await waitFor(() => expect(reads()).toBe(before + asked));
+    // The ghost below the rows goes with the end of the read.
+    await screen.findByText('Load more');
+    expect(rows()).toBe(40);
+  }
 });
 
 test('a closed request takes no reply, and staff speaks as the team', async () => {
