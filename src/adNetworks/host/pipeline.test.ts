@@ -65,6 +65,18 @@ test('a start that fails is tried again later, without the ads of the first try'
   expect([lastStep(), pools.length]).toEqual(['ready, with pool', 2]);
 });
 
+test('ads that could not be loaded are tried again, however long the network takes to start', async () => {
+  const pool = { poll: jest.fn(), addListener: () => () => {}, destroy: jest.fn() } satisfies AdPool;
+  const openPool = jest.fn().mockRejectedValueOnce(new Error('no answer')).mockResolvedValue(pool);
+  const { starts, lastStep } = launch({ openPool });
+  await turns();
+  jest.advanceTimersByTime(5_000);
+  await turns();
+  starts[0]?.succeed();
+  await turns();
+  expect(lastStep()).toBe('ready, with pool');
+});
+
 test('a phone without Play services is left alone', async () => {
   const { starts, lastStep } = launch({ lacksPlayServices: () => true });
   await turns();

@@ -308,8 +308,9 @@ export function createAdsPipeline(network: StartableNetwork): AdsPipeline {
     openingPool = true;
     const start = networkStart;
     const pool = await makeAppOpenPool(homeApp, unit);
-    // After a ticket the launch is in a hurry, and the ad counts more than the end of the start.
-    if (!fromTicket) await start;
+    // After a ticket the launch is in a hurry, and the ad counts more than the end of the start. A pool that failed waits
+    // for nothing: its next try may come before that end.
+    if (pool && !fromTicket) await start;
     openingPool = false;
     if (!pool) return;
     if (start === networkStart && store.get().canRequest) {
