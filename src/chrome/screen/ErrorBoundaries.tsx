@@ -99,8 +99,9 @@ export class SheetErrorBoundary extends Component<
   }
 
   componentDidCatch(error: Error, info: ErrorInfo) {
-    logger.warn('ErrorBoundary', 'a sheet failed to render', error);
+    // First, as above: the warning would file it as unseen.
     reportShown(error, info);
+    logger.warn('ErrorBoundary', 'a sheet failed to render', error);
     this.props.onError();
   }
 

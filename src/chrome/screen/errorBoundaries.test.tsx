@@ -2,6 +2,8 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Text } from 'react-native';
 
 import * as adGates from '../../ads/adGates';
+import { registerLoggerSink } from '../../core/reporting/errorReporting';
+import { errorReportClient } from '../../device/errorReportClient';
 import { appRouterOrThrow } from '../../navigation/routerBinding';
 import {
   AppErrorBoundary,
@@ -81,7 +83,9 @@ test('a failed screen leaves the others alone, and comes back in its place', asy
   await screen.findByText('Works again');
 });
 
-test("a sheet's failure empties the sheet and tells its owner", () => {
+test("a sheet's failure empties the sheet, tells its owner, and is filed as one that somebody saw", () => {
+  registerLoggerSink();
+  const capture = jest.spyOn(errorReportClient, 'capture').mockImplementation();
   const close = jest.fn();
   render(
     <SheetErrorBoundary onError={close}>
@@ -90,4 +94,6 @@ test("a sheet's failure empties the sheet and tells its owner", () => {
   );
   expect(close).toHaveBeenCalledTimes(1);
   expect(screen.toJSON()).toBeNull();
+  // The client drops whatever else is told of the same error.
+  expect(capture.mock.calls[0]?.[0].tags).toEqual({ user_impact: 'shown' });
 });
