@@ -6,7 +6,7 @@ import { Text } from 'react-native';
 import { linkNeeded } from '../../../backend/auth/accountLinks';
 import { conditions } from '../../../backend/auth/conditions';
 import { memberFor } from '../../../backend/members';
-import { lastMessage } from '../../../tools/jest/control';
+import { lastMessage, trouble } from '../../../tools/jest/control';
 import { InApp } from '../../../tools/jest/inApp';
 import { useAuth } from '../../core/session/authContext';
 import { clearSession, hasSession } from '../../core/session/sessionCookie';
@@ -177,6 +177,17 @@ test('a code that no longer works leads back to the address, with the reason', a
   type('otp-input', code);
   expect(await screen.findByTestId('auth-identifier')).toHaveProp('value', 'member@lumora.example');
   expect(screen.getByText('This code has expired. Get a new one.')).toBeOnTheScreen();
+});
+
+test('while the form waits after too many tries, Enter sends as little as its button', async () => {
+  await openSheet();
+  type('auth-identifier', 'member@lumora.example');
+  await trouble({ kind: 'limited', retryAfter: 50, times: 1 });
+  press('auth-continue');
+  await waitFor(() => expect(screen.getByTestId('auth-continue')).toBeDisabled());
+  await waitFor(() => expect(screen.getByTestId('auth-continue')).not.toBeBusy());
+  fireEvent(screen.getByTestId('auth-identifier'), 'submitEditing');
+  expect(screen.getByTestId('auth-continue')).not.toBeBusy();
 });
 
 test('what is typed as a number is judged as one, however short', async () => {
