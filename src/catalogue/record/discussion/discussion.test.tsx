@@ -61,6 +61,19 @@ test('a failure says what happened and comes back with one press', async () => {
   await screen.findByText('Watch her hands');
 });
 
+test('above posts that could not be read anew, "Try again" shows that it does', async () => {
+  communityAgeGateStore.markPassed();
+  render(section(), { wrapper: InApp });
+  await screen.findByText('Watch her hands');
+  await trouble({ kind: 'broken', path });
+  screen.rerender(section({ status: 'authenticated', user: await signIn() }));
+  await screen.findByText('Something broke');
+  fireEvent.press(screen.getByText('Try again'));
+  expect(screen.queryByText('Something broke')).toBeNull();
+  expect(screen.getByText('Watch her hands')).toBeTruthy();
+  await screen.findByText('Something broke');
+});
+
 test('an odd answer is an empty discussion', async () => {
   jest.mocked(fetch).mockImplementation(async () => Response.json({ items: 'none', totalCount: -3 }));
   render(section(), { wrapper: InApp });
