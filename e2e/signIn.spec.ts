@@ -61,6 +61,8 @@ test('somebody new signs in with a code, accepts the terms, picks a name, and is
   await invitation.click();
   await expect(page).toHaveURL(/\/en\/auth$/);
   await askForCode(page, 'ada@lumora.example');
+  // Six boxes at their full width.
+  expect((await page.getByTestId('otp-input-row').boundingBox())?.width).toBe(304);
   await page.getByTestId('otp-input').fill((await lastMessage(control)).code);
 
   await page.getByRole('checkbox', { name: /^I agree/ }).check();
