@@ -82,7 +82,7 @@ const styles = StyleSheet.create({
     paddingVertical: Spacing.two,
   },
   words: { flex: 1, minWidth: 0 },
-  title: { fontFamily: FontFamily.semibold, fontSize: faqTitleSizePx },
+  title: { fontFamily: FontFamily.bold, fontSize: faqTitleSizePx },
   body: { fontFamily: FontFamily.regular, fontSize: faqBodySizePx },
   dismiss: {
     width: MIN_TOUCH_TARGET,

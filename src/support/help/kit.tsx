@@ -138,7 +138,7 @@ const styles = StyleSheet.create({
     fontSize: FontSize.caption,
     textTransform: 'uppercase',
   },
-  title: { fontSize: FontSize.h3 },
+  title: Type.h3,
   body: { lineHeight: 20 },
   textButton: { ...textLinkInBoundsBox(TEXT_LINK_PAINT_PX), minWidth: MIN_TOUCH_TARGET },
 });
