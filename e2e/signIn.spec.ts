@@ -109,11 +109,8 @@ test('when no text can be sent, WhatsApp brings the code', async ({ page, origin
   await expect(page.getByRole('heading', { name: /^Accept Terms/ })).toBeVisible();
 });
 
-test('Google vouches for a member, who still gives a second proof, or for nobody', async ({
-  page,
-  origin,
-}) => {
-  const control = controlOf(origin);
+test('Google vouches for a member, who still gives a second proof, or for nobody', async ({ page }) => {
+  await page.addInitScript(() => Object.defineProperty(navigator, 'webdriver', { value: false }));
   await openSheet(page);
   const provider = page.frameLocator('iframe[title="Sign-in page"]');
   await page.getByRole('button', { name: 'Continue with Google' }).click();
@@ -122,13 +119,13 @@ test('Google vouches for a member, who still gives a second proof, or for nobody
   await expect(page.getByTestId('form-error')).toBeHidden();
 
   await page.getByRole('button', { name: 'Continue with Google' }).click();
-  await provider.getByRole('link', { name: /^two-factor@/ }).click();
-  await expect(page.getByRole('heading', { name: 'Two-factor authentication' })).toBeVisible();
-  const { messages } = await (await control('/messages', undefined, 'GET')).json();
-  const { code } = messages.find(
-    ({ via, to }: SentMessage) => via === 'authenticator' && to === 'two-factor@lumora.example',
-  );
-  await page.getByTestId('otp-input').fill(code);
+  await provider.getByRole('link', { name: /^backup-codes@/ }).click();
+  const message = page.getByTestId('phone-notification');
+  await expect(message).toContainText('backup-codes@');
+  // No field takes this code yet: a press doesn't use it up.
+  await message.click();
+  await page.getByRole('button', { name: 'Use a backup code' }).click();
+  await message.click();
   await page.getByTestId('auth-verify-2fa').click();
   await page.getByTestId('auth-done').click();
   await isSignedIn(page);

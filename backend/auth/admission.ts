@@ -16,13 +16,15 @@ const challenges = resettable(() => new Map<string, Challenge>());
 export function admit(c: Context, address: string): Response {
   const { member, isNewUser } = accountAt(address);
   const challenge = challengeFor(c, address);
-  return challenge ? c.json({ data: challenge }) : startedSession(c, member, isNewUser);
+  if (!challenge) return startedSession(c, member, isNewUser);
+  handOutCodes(challenge.challengeToken);
+  return c.json({ data: challenge });
 }
 
 /** Null for an account without a second factor, or on a device that it trusts. */
 export function challengeFor(c: Context, address: string) {
   const { member } = accountAt(address);
-  const { isSuspended, secondFactors, backupCodes, trustedDevices } = securityOf(member);
+  const { isSuspended, secondFactors, trustedDevices } = securityOf(member);
   if (isSuspended) {
     const message = 'This account was suspended for breaking the community rules.';
     throw new Refusal(403, message, { errorCode: 'ACCOUNT_SUSPENDED' });
@@ -31,10 +33,16 @@ export function challengeFor(c: Context, address: string) {
 
   const challengeToken = crypto.randomUUID();
   challenges.current.set(challengeToken, { address, methods: secondFactors });
-  if (secondFactors.includes('backup_code'))
-    deliver({ via: 'backupCodes', to: address, code: backupCodes[0] ?? '' });
-  if (secondFactors.includes('totp')) sendCode(challengeToken, { via: 'authenticator', to: address });
   return { twoFactorRequired: true, challengeToken, methods: secondFactors, expiresIn: CODE_LIFE_S };
+}
+
+/** What the person looks up once they are asked for their second factor. */
+export function handOutCodes(challengeToken: string): void {
+  const { address, methods } = challengeBy(challengeToken);
+  const { backupCodes } = securityOf(accountAt(address).member);
+  if (methods.includes('backup_code'))
+    deliver({ via: 'backupCodes', to: address, code: backupCodes[0] ?? '' });
+  if (methods.includes('totp')) sendCode(challengeToken, { via: 'authenticator', to: address });
 }
 
 export function challengeBy(token: string): Challenge {

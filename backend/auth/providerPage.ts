@@ -6,7 +6,7 @@ import { Refusal } from '../refusal';
 import { resettable } from '../state';
 import { isKnown } from './accounts';
 import { ACCOUNTS } from './knownAccounts';
-import { challengeFor } from './admission';
+import { challengeFor, handOutCodes } from './admission';
 import { linkNeeded } from './accountLinks';
 
 /** Codes that a provider's page handed out, each for one account and the app that holds its verifier. */
@@ -28,12 +28,18 @@ export const providerPage = new Hono().get('/auth/oauth2/authorize/:provider', (
     `${redirect}?${new URLSearchParams({ provider, state, ...answer })}`;
 
   const addresses = Object.keys(ACCOUNTS).filter((address) => address.includes('@'));
-  const choices = [...addresses, NEWCOMER].map((address) => ({
-    label: address,
-    about: ACCOUNTS[address]?.about ?? 'New here',
-    link: back(answerFor(c, address, challenge)),
-  }));
-  const refuse = { label: 'Cancel', about: '', link: back({ error: 'OAUTH_ACCESS_DENIED' }) };
+  const choices = [...addresses, NEWCOMER].map((address) => {
+    const answer = answerFor(c, address, challenge);
+    const { challengeToken } = answer;
+    return {
+      label: address,
+      about: ACCOUNTS[address]?.about ?? 'New here',
+      link: back(answer),
+      // The link leads past the backend, which has codes to hand out only for the account that is chosen.
+      ping: challengeToken ? `${c.req.path}?${new URLSearchParams({ challengeToken })}` : '',
+    };
+  });
+  const refuse = { label: 'Cancel', about: '', link: back({ error: 'OAUTH_ACCESS_DENIED' }), ping: '' };
   return c.html(
     html`<!doctype html>
       <html lang="en">
@@ -63,10 +69,16 @@ export const providerPage = new Hono().get('/auth/oauth2/authorize/:provider', (
         </style>
         <h1>Choose an account</h1>
         ${[...choices, refuse].map(
-          ({ label, about, link }) => html`<a href="${link}">${label}<small>${about}</small></a>`,
+          ({ label, about, link, ping }) =>
+            html`<a ping="${ping}" href="${link}">${label}<small>${about}</small></a>`,
         )}
       </html>`,
   );
+});
+
+providerPage.post('/auth/oauth2/authorize/:provider', (c) => {
+  handOutCodes(c.req.query('challengeToken') ?? '');
+  return c.body(null, 204);
 });
 
 /** Whose account a code stands for. A code works once, and only for the app that asked for it. */

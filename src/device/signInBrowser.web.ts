@@ -1,4 +1,5 @@
 import { showPhoneDialog } from './phone/dialog';
+import { receiveMessageOf } from './phone/inbox';
 import { phone } from './phone/phone';
 
 export async function inAppBrowsers(): Promise<readonly string[]> {
@@ -25,6 +26,8 @@ export function openSignInBrowser(url: string, returnUri: string): Promise<strin
           event.preventDefault();
           leave();
           comeBack(link.href);
+          // A browser that follows the link does this by itself.
+          if (link.ping) void fetch(link.ping, { method: 'POST' }).then(receiveMessageOf);
         });
       }
     });
