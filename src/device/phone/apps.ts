@@ -11,4 +11,4 @@ export const PHONE_APPS = [
 export const VIDEO_APP = { packageName: 'com.google.android.youtube', name: 'YouTube' } as const;
 
 /** The maker's older app, which can hand its member's session over. */
-export const OLDER_APP = { packageName: 'com.tavorin.app', name: 'Tavorin' } as const;
+export const OLDER_APP = { packageName: 'com.tavorina.lumora', name: 'Older Lumora' } as const;
