@@ -29,3 +29,15 @@ test('a post that mentions a film is there at once, and the mention opens the fi
   await page.getByText('Tonight:').last().getByText('@Metropolis (1927)').click();
   await expect(page.getByText('Synopsis')).toBeVisible();
 });
+
+test('from a post to a request and back, somebody can write on at once', async ({ page, origin }) => {
+  await signIn(page, origin);
+  await page.goto('/en/community');
+  await page.getByRole('button', { name: 'Write a post' }).click();
+  const post = page.getByTestId('community-composer-body');
+  await expect(post).toBeFocused();
+  await page.getByTestId('community-request-trigger').click();
+  await expect(page.getByTestId('community-request-sheet').getByRole('textbox').first()).toBeFocused();
+  await page.getByTestId('community-request-door-post').click();
+  await expect(post).toBeFocused();
+});

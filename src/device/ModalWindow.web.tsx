@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { Modal, StyleSheet, View } from 'react-native';
 
 import { onBackPress } from './backPress';
@@ -13,8 +13,21 @@ export function ModalWindow({ visible, onBack, onShow, children, testID }: Modal
   });
   useEffect(() => (visible ? onBackPress(() => back()) : undefined), [visible]);
 
+  const [showings, setShowings] = useState(0);
+  const tellShown = useEffectEvent(() => onShow?.());
+  // An effect runs after the dialog's own: until then, a window that is just closing takes the focus back from a field.
+  useEffect(() => {
+    if (showings > 0) tellShown();
+  }, [showings]);
+
   return (
-    <Modal visible={visible} transparent animationType="fade" onShow={onShow} testID={testID}>
+    <Modal
+      visible={visible}
+      transparent
+      animationType="fade"
+      onShow={() => setShowings((count) => count + 1)}
+      testID={testID}
+    >
       {/* React hands clicks on to whatever opened the window, as if it stood in there: a card would be pressed, too. */}
       <div onClick={(event) => event.stopPropagation()} style={{ display: 'contents' }}>
         <View tabIndex={-1} style={styles.start} />
