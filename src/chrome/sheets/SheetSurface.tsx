@@ -2,6 +2,8 @@ import { Host, ModalBottomSheet, RNHostView } from '@expo/ui/jetpack-compose';
 import type { ReactNode, Ref } from 'react';
 import { useWindowDimensions, View, type ColorValue } from 'react-native';
 
+import { PLATFORM_SHEET_MAX_WIDTH } from './sideInsets';
+
 export type SheetSurfaceHandle = {
   /** Settles when the sheet is out of sight. */
   hide(): Promise<void>;
@@ -36,6 +38,8 @@ export function SheetSurface({
   children,
 }: SheetSurfaceProps) {
   const { width } = useWindowDimensions();
+  // What is wider than the sheet is cut off at both sides.
+  const contentWidth = Math.min(width, PLATFORM_SHEET_MAX_WIDTH);
   return (
     <Host pointerEvents="box-none" style={{ position: 'absolute', top: 0, bottom: 0, width }}>
       <ModalBottomSheet
@@ -50,7 +54,7 @@ export function SheetSurface({
       >
         <RNHostView matchContents={fitToContents}>
           {/* Without a height of its own the view fills the sheet, and long content scrolls to its end. */}
-          <View style={fitToContents ? { width } : { flexGrow: 1, height: 0 }}>{children}</View>
+          <View style={fitToContents ? { width: contentWidth } : { flexGrow: 1, height: 0 }}>{children}</View>
         </RNHostView>
       </ModalBottomSheet>
     </Host>

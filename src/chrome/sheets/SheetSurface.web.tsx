@@ -5,6 +5,7 @@ import { useTheme } from '../../design/theme/ThemeProvider';
 import { ModalWindow } from '../../device/ModalWindow';
 import { useSheetMotion } from './sheetMotion';
 import type { SheetSurfaceProps } from './SheetSurface';
+import { PLATFORM_SHEET_MAX_WIDTH } from './sideInsets';
 
 /** What the platform's sheet looks like on a phone, and how it moves. */
 export function SheetSurface({
@@ -78,7 +79,7 @@ const styles = StyleSheet.create({
   sheet: {
     alignSelf: 'center',
     width: '100%',
-    maxWidth: 640,
+    maxWidth: PLATFORM_SHEET_MAX_WIDTH,
     maxHeight: '100%',
     borderTopStartRadius: 28,
     borderTopEndRadius: 28,

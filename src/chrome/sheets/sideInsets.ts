@@ -1,6 +1,8 @@
 import { StyleSheet, type StyleProp, type ViewStyle } from 'react-native';
 
 export const SHEET_MAX_WIDTH = 480;
+/** Of the platform's own sheet. */
+export const PLATFORM_SHEET_MAX_WIDTH = 640;
 
 /** How much of each side inset a centred sheet reaches into. */
 export function sheetSideOverlap(
