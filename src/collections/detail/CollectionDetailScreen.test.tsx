@@ -14,6 +14,7 @@ import {
 } from '../collectionsApi';
 import { MAX_STAGED_TITLES } from '../limits';
 import { CollectionDetailScreen } from './CollectionDetailScreen';
+import { CollectionSuggestionsList } from './CollectionSuggestionsList';
 
 const OWN = collectionId('For Sunday’s guests');
 const EVERYBODYS = collectionId('shadows-on-the-wall');
@@ -143,4 +144,24 @@ test('suggestions that fail after their sheet was closed are heard of', async ()
   fireEvent.press(screen.getByRole('button', { name: /^The Gold Rush/ }));
   press('Close');
   await screen.findByText('Not sent: “The General, The Gold Rush”. Something broke');
+});
+
+test('suggested titles are there again after a change of language and back', async () => {
+  const wrapper = asMember(await signIn('collector@lumora.example'));
+  const list = (locale: 'en' | 'de') => (
+    <CollectionSuggestionsList
+      locale={locale}
+      collectionId={collectionId('Three is enough')}
+      endReachedSignal={0}
+    />
+  );
+  render(list('en'), { wrapper });
+  for (const [locale, kind] of [
+    ['en', /^TV ·/],
+    ['de', /^Serie ·/],
+    ['en', /^TV ·/],
+  ] as const) {
+    screen.rerender(list(locale));
+    await screen.findByText(kind);
+  }
 });
