@@ -193,6 +193,20 @@ test('a public collection that gets too small is private from then on', async ()
   expect((await fetchCollection(id)).collection).toMatchObject({ privacy: 'PRIVATE', canBePublic: false });
 });
 
+test('a published copy opens for everybody, but Browse doesn’t list it', async () => {
+  await signIn('owner@lumora.example');
+  const { id } = await create('PUBLIC');
+  await signIn('visitor@lumora.example');
+  const copy = readable(await forkCollection(id));
+  await updateCollection(copy.id, { privacy: 'PUBLIC' });
+
+  await signIn();
+  expect((await fetchCollection(copy.id)).collection).toMatchObject({ privacy: 'PUBLIC', isOwner: false });
+  const listed = ids(await browseCollections({ sort: 'newest' }));
+  expect(listed).toContain(id);
+  expect(listed).not.toContain(copy.id);
+});
+
 test('others save a collection, copy it, and suggest titles to its owner', async () => {
   await signIn('owner@lumora.example');
   const { id } = await create('PUBLIC');
