@@ -34,6 +34,43 @@ test('a list is where it was when one comes back to it', async ({ page }) => {
   expect(await list.evaluate((element) => element.scrollTop)).toBe(900);
 });
 
+for (const [path, id] of [
+  ['/en', 'home-list'],
+  ['/en/explore', 'explore-list'],
+] as const) {
+  test(`a turned phone keeps what was read in sight, there and back, on ${path}`, async ({ page }) => {
+    const upright = { width: 360, height: 740 };
+    const turned = { width: 740, height: 360 };
+    await page.setViewportSize(upright);
+    await page.goto(path);
+    const list = page.getByTestId(id);
+    // The rows further down come as one gets there.
+    await expect(async () => {
+      expect(await list.evaluate((element) => (element.scrollTop += 600))).toBeGreaterThan(3000);
+    }).toPass({ intervals: [100] });
+    let read = '';
+    const readTitle = () =>
+      page.evaluate(() => {
+        const link = document.elementFromPoint(100, 200)?.closest<HTMLElement>('[role=link]');
+        return link?.innerText.split('\n')[0] ?? '';
+      });
+    await expect.poll(async () => (read = await readTitle())).not.toBe('');
+
+    for (const size of [turned, upright, turned]) {
+      await page.setViewportSize(size);
+      // A title can stand in several rows of home.
+      const isInSight = () =>
+        list.getByText(read, { exact: true }).evaluateAll((found) =>
+          found.some((title) => {
+            const { top, bottom } = title.getBoundingClientRect();
+            return top >= 0 && bottom <= innerHeight;
+          }),
+        );
+      await expect.poll(isInSight).toBe(true);
+    }
+  });
+}
+
 test('a double press opens a page, and nothing on it', async ({ page, origin }) => {
   await signIn(page, origin);
   await page.clock.install();

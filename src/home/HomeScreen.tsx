@@ -47,6 +47,7 @@ import {
   homeDrawDistance,
   homeEntryJoins,
   homeEntryKey,
+  homeEntryLines,
   homeEntryType,
   homeListEntries,
   type HomeListEntry,
@@ -108,7 +109,8 @@ export function HomeScreen({
   const [sight] = useState(createSpotlightSight);
 
   const adsOn = useAds().listAdFor('home') !== null;
-  const flattened = itemStyle === 'card' && cardGridMetrics(width, HOME_GUTTER).columns === 1;
+  const cardColumns = cardGridMetrics(width, HOME_GUTTER).columns;
+  const flattened = itemStyle === 'card' && cardColumns === 1;
   const tailLayout = useTailLayout(width, itemStyle);
   const ledger = useListAdLedgerOwner({
     marginPx: LIST_AD_ROW_PX,
@@ -193,6 +195,7 @@ export function HomeScreen({
           keyExtractor={homeEntryKey}
           itemType={homeEntryType}
           joinsPrevious={homeEntryJoins}
+          linesOf={(entry) => homeEntryLines(entry, cardColumns)}
           renderItem={(entry) => (
             <HomeEntry
               entry={entry}

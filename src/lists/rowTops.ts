@@ -34,7 +34,7 @@ export function createRowTops<T>() {
 }
 
 /** A list that is resized as it is drawn has laid out fewer rows than it holds, and throws for the rest. */
-function layoutOf<T>(list: FlashListRef<CatalogListRow<T>>, index: number) {
+export function layoutOf<T>(list: FlashListRef<CatalogListRow<T>>, index: number) {
   try {
     return list.getLayout(index);
   } catch {
