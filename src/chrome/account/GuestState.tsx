@@ -39,19 +39,11 @@ export function GuestState({
   if (status === 'loading') {
     return <View style={[page, { paddingTop: topInset }]} testID={`${testID}-loading`} />;
   }
-  if (placement === 'top') {
-    return (
-      <ScrollView style={page} contentContainerStyle={{ paddingTop: topInset }} testID={testID}>
-        <Invitation locale={locale} reasonKey={reasonKey} testID={testID} placement="top" />
-        {footer}
-      </ScrollView>
-    );
-  }
   return (
-    <View style={[page, { paddingTop: topInset }]} testID={testID}>
-      <Invitation locale={locale} reasonKey={reasonKey} testID={testID} placement="center" />
+    <ScrollView style={page} contentContainerStyle={[styles.page, { paddingTop: topInset }]} testID={testID}>
+      <Invitation locale={locale} reasonKey={reasonKey} testID={testID} placement={placement} />
       {footer}
-    </View>
+    </ScrollView>
   );
 }
 
@@ -95,8 +87,9 @@ function Invitation({
 }
 
 const styles = StyleSheet.create({
+  page: { flexGrow: 1 },
   block: { alignItems: 'center', gap: Spacing.three },
-  center: { flex: 1, justifyContent: 'center' },
+  center: { flexGrow: 1, justifyContent: 'center' },
   top: { paddingTop: Spacing.five, paddingBottom: Spacing.four },
   reason: { fontFamily: FontFamily.bold, fontSize: gate.titlePx, textAlign: 'center' },
   body: {
