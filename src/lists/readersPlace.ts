@@ -48,6 +48,14 @@ export function createReadersPlace<T>() {
       await list.scrollToIndex({ index, viewPosition: part, viewOffset, animated: false });
       moves -= 1;
       broughtTo = offset;
+      // Turned again meanwhile: the last move tells.
+      if (moves > 0) return;
+      const row = layoutOf(list, index);
+      const start = list.getFirstItemOffset();
+      const end = start + list.getChildContainerDimensions().height - list.getWindowSize().height;
+      const put = row && Math.max(0, Math.min(end, start + row.y + row.height * part - room));
+      // Somebody went on meanwhile, or the rows are others.
+      if (put === undefined || Math.abs(offset - put) > BARELY_PX) atTop = null;
     },
   };
 }

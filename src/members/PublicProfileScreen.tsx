@@ -29,7 +29,7 @@ import { ProfileRepliesPane } from '../library/profile/ProfileRepliesPane';
 import { useOwnPageChanges } from '../library/profile/ownPage';
 import { CatalogList } from '../lists/CatalogList';
 import { usePagedList } from '../lists/paged/pagedList';
-import { usePaneRow } from '../lists/paged/PagedPaneScreen';
+import { noLines, usePaneRow } from '../lists/paged/PagedPaneScreen';
 import { PaneMore } from '../lists/paged/PaneFooter';
 import { appRouter } from '../navigation/routerBinding';
 import { useItemStyle } from '../titles/cards/itemStyle';
@@ -152,6 +152,7 @@ function ProfilePage({
     <>
       <CatalogList<Row>
         testID="profile-list"
+        linesOf={noLines}
         locale={locale}
         data={rows()}
         keyExtractor={profileRowKey}

@@ -33,6 +33,7 @@ export function PagedPaneScreen({
         locale={locale}
         data={rows}
         keyExtractor={paneRowKey}
+        linesOf={noLines}
         renderItem={() => (
           <View testID={`${testID}-pane`} onLayout={onLayout}>
             {render(signal)}
@@ -53,6 +54,11 @@ export function usePaneRow() {
     setPane((now) => (now.height === height ? now : { rows: [PANE_ROW_KEY], height }));
   };
   return { rows, onLayout };
+}
+
+/** The pane grows with each page: how far down somebody reads in it says nothing later. */
+export function noLines() {
+  return [];
 }
 
 export function paneRowKey(): string {
